@@ -1,0 +1,69 @@
+import { execFileSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core';
+import { startDemo } from '../demo/server';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+
+type Demo = Awaited<ReturnType<typeof startDemo>>;
+
+async function findBrowser(): Promise<{ executablePath: string; args?: string[] }> {
+  for (const name of ['chromium', 'google-chrome', 'chromium-browser', 'chrome']) {
+    try {
+      return { executablePath: execFileSync('which', [name], { encoding: 'utf8' }).trim() };
+    } catch {
+      // Not on the path; the next one may be.
+    }
+  }
+  const { default: packaged } = await import('@sparticuz/chromium');
+  return { executablePath: await packaged.executablePath(), args: packaged.args };
+}
+
+const quiet = ['--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync'];
+
+export type OpenOptions = {
+  /** Where the app opens; "/" starts it as a tap on its icon does. */
+  path?: string;
+  language?: 'en' | 'zh';
+  width?: number;
+  height?: number;
+  timeZone?: string;
+};
+
+/** The built app, served by a stand-in service of its own, in a real browser at phone size. */
+export async function startApp() {
+  const settings = JSON.parse(readFileSync(`${root}build/demo-settings.json`, 'utf8')) as Record<string, string>;
+  const staticDir = `${root}build/web`;
+  if (!existsSync(`${staticDir}/index.html`)) throw new Error('The browser build is missing: run `npm test` or `npm start` first.');
+  const demo: Demo = await startDemo({ port: 0, settings, staticDir });
+  const found = await findBrowser();
+  const browser: Browser = await chromium.launch({ executablePath: found.executablePath, args: [...(found.args ?? []), ...quiet] });
+
+  /** A new phone: nothing stored on it yet. */
+  async function newPhone({ language = 'en', width = 390, height = 844, timeZone = 'Australia/Sydney' }: OpenOptions = {}): Promise<BrowserContext> {
+    const context = await browser.newContext({
+      viewport: { width, height },
+      deviceScaleFactor: 2,
+      isMobile: true,
+      hasTouch: true,
+      locale: language === 'zh' ? 'zh-CN' : 'en-AU',
+      timezoneId: timeZone,
+    });
+    context.setDefaultTimeout(15_000);
+    return context;
+  }
+
+  async function open(options: OpenOptions = {}): Promise<Page> {
+    const page = await (await newPhone(options)).newPage();
+    await page.goto(demo.address + (options.path ?? '/'));
+    return page;
+  }
+
+  async function close() {
+    await browser.close();
+    await demo.close();
+  }
+
+  return { demo, newPhone, open, close };
+}
