@@ -23,10 +23,10 @@ export function demoSettings() {
   mkdirSync(path.dirname(settingsFile), { recursive: true });
   writeFileSync(settingsFile, JSON.stringify(own, null, 2));
   const fixed = {
-    EXPO_PUBLIC_AREA_OC: '/',
-    EXPO_PUBLIC_AREA_AS: '/',
-    EXPO_PUBLIC_AREA_NA: '/',
-    EXPO_PUBLIC_AREA_PREVIEW: '/',
+    EXPO_PUBLIC_AREA_OC: '/oc',
+    EXPO_PUBLIC_AREA_AS: '/as',
+    EXPO_PUBLIC_AREA_NA: '/na',
+    EXPO_PUBLIC_AREA_PREVIEW: '/preview',
     EXPO_PUBLIC_REACHABILITY_URL: '/health',
     EXPO_PUBLIC_PUSH_PROJECT_ID: 'demo',
     EXPO_PUBLIC_DOWNLOAD_PAGE: 'https://example.com/download',

@@ -1,0 +1,47 @@
+import type { RememberedLogin } from '@/services/authStorage';
+import { AUTH_TYPE, type AuthType } from '@/services/serverArea';
+
+export const MIN_PASSWORD_LENGTH = 6;
+
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
+export function getUserLoginAccountType(account: string): 'email' | 'invalid' {
+  return EMAIL.test(account.trim()) ? 'email' : 'invalid';
+}
+
+export function getLoginRoleActions(role: AuthType) {
+  const isOwner = role === AUTH_TYPE.USER;
+  return {
+    showForgotPassword: isOwner,
+    showStaticRegister: isOwner,
+    showRememberPassword: true,
+    registerPath: isOwner ? ('/page/auth/register' as const) : null,
+  };
+}
+
+export function getRememberedLoginState(remembered: RememberedLogin | null) {
+  const exists = remembered !== null;
+  return {
+    username: remembered?.username ?? '',
+    password: remembered?.password ?? '',
+    rememberPassword: exists,
+    agree: exists,
+    shouldValidate: exists,
+  };
+}
+
+export function getLoginRegionEntry(areaLabel: string, languageCode: string) {
+  const language = languageCode.startsWith('zh') ? '简体中文' : 'English';
+  return { label: `${areaLabel}／${language}`, route: '/page/region' as const };
+}
+
+export function getLoginFormErrors({ username, password }: { username: string; password: string }) {
+  return {
+    username: username.trim() ? null : ('validation.enterUsername' as const),
+    password: password.length >= MIN_PASSWORD_LENGTH ? null : ('validation.passwordMin' as const),
+  };
+}
+
+export function canSubmitLoginForm({ agree, isValid, loading }: { agree: boolean; isValid: boolean; loading: boolean }) {
+  return agree && isValid && !loading;
+}
