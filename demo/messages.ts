@@ -1,0 +1,7 @@
+import type { Routes } from './call';
+
+export function createMessages(): Routes {
+  return {
+    'POST /quonMsg/v1/msgInfo/getUnReadCount': () => ({ unReadCount: 0, unReadAlarmCount: 0 }),
+  };
+}

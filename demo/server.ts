@@ -1,0 +1,182 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { createAccounts } from './account';
+import { Call, FileAnswer, Refusal, type Handler, type Routes } from './call';
+import { createCommon } from './common';
+import { createFiles } from './files';
+import { createKeys } from './keys';
+import { createMessages } from './messages';
+import { createSiteRoutes } from './site';
+import { createStaticFiles } from './staticFiles';
+import { createWorld } from './world';
+
+type DemoOptions = {
+  port: number;
+  /** The settings that the app was built with. */
+  settings: Record<string, string | undefined>;
+  /** The built browser app; without it only the service answers. */
+  staticDir?: string;
+};
+
+const BODY_LIMIT = 30_000_000;
+const PORTS_TRIED = 50;
+
+/** What can be asked before anybody has signed in. */
+const openRoutes = new Set([
+  'POST /quonAdmin/v1/admin/publicKey',
+  'POST /quonAdmin/v1/admin/loginV2',
+  'POST /ssoService/login/login',
+  'POST /quonAdmin/v1/admin/emailCaptcha',
+  'POST /quonAdmin/v2/user/register',
+  'POST /quonAdmin/v1/user/resetPassword',
+  'GET /quon/v1/common/statusCheck',
+  'POST /quon/v1/common/versionCheck',
+  'GET /file-service/file/view',
+]);
+
+const servicePath = /^\/(quon|quonAdmin|quonMsg|ssoService|admin\/user|device|file-service)\//;
+
+const cors = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Methods': 'GET, POST, OPTIONS',
+  'Access-Control-Max-Age': '86400',
+};
+
+async function readBody(request: IncomingMessage): Promise<unknown> {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of request as AsyncIterable<Buffer>) {
+    size += chunk.length;
+    if (size > BODY_LIMIT) throw new Refusal('413', ['The file is too large', '文件过大'], 413);
+    chunks.push(chunk);
+  }
+  const bytes = Buffer.concat(chunks);
+  const type = request.headers['content-type'] ?? '';
+  if (bytes.length === 0) return undefined;
+  try {
+    if (type.includes('application/json')) return JSON.parse(bytes.toString('utf8'));
+    if (type.includes('multipart/form-data')) return await new Response(bytes, { headers: { 'content-type': type } }).formData();
+  } catch {
+    throw new Refusal('400', ['The request can not be read', '请求格式错误'], 400);
+  }
+  return bytes.toString('utf8');
+}
+
+function decodePath(pathname: string): string | null {
+  try {
+    return decodeURIComponent(pathname);
+  } catch {
+    return null;
+  }
+}
+
+function findHandler(routes: Routes, method: string, pathname: string): { key: string; handler: Handler; rest: string } | null {
+  const exact = `${method} ${pathname}`;
+  const slash = pathname.lastIndexOf('/');
+  const open = `${method} ${pathname.slice(0, slash)}/*`;
+  if (routes[exact]) return { key: exact, handler: routes[exact], rest: '' };
+  if (routes[open]) return { key: open, handler: routes[open], rest: pathname.slice(slash + 1) };
+  return null;
+}
+
+/** The service that the app talks to when it is tried or tested, with a sample home to look after. */
+export async function startDemo({ port, settings, staticDir }: DemoOptions) {
+  const getSetting = (name: string) => {
+    const value = settings[name];
+    if (!value) throw new Error(`The setting ${name} is missing.`);
+    return value;
+  };
+  const installerKey = getSetting('EXPO_PUBLIC_INSTALLER_KEY');
+  const keys = createKeys({ vector: getSetting('EXPO_PUBLIC_CIPHER_IV'), installerKey, cameraKey: getSetting('EXPO_PUBLIC_CAMERA_BINDING_KEY') });
+  const world = createWorld(installerKey);
+  const accounts = createAccounts(world, keys);
+  const routes: Routes = {
+    ...accounts.routes,
+    ...createCommon(),
+    ...createFiles(world),
+    ...createMessages(),
+    ...createSiteRoutes(world),
+  };
+  const serveStatic = staticDir ? createStaticFiles(staticDir) : null;
+
+  async function answer(request: IncomingMessage, url: URL, pathname: string, isChinese: boolean): Promise<unknown> {
+    const found = findHandler(routes, request.method ?? 'GET', pathname);
+    const body = await readBody(request);
+    if (!found) {
+      console.warn(`No such action: ${request.method} ${pathname}`);
+      throw new Refusal('404', [`The service has no action ${request.method} ${pathname}`, `服务不支持该操作：${request.method} ${pathname}`], 404);
+    }
+    const token = request.headers.authorization ?? null;
+    const call = new Call({ rest: found.rest, query: url.searchParams, body, token, account: accounts.findAccount(token), isChinese });
+    if (!openRoutes.has(found.key)) void call.account;
+    return found.handler(call);
+  }
+
+  async function serveCall(request: IncomingMessage, response: ServerResponse, url: URL, pathname: string) {
+    const isChinese = /^zh/i.test(request.headers['accept-language'] ?? '');
+    const send = (status: number, envelope: object) =>
+      response.writeHead(status, { ...cors, 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' }).end(JSON.stringify(envelope));
+    try {
+      const data = await answer(request, url, pathname, isChinese);
+      if (data instanceof FileAnswer) response.writeHead(200, { ...cors, 'Content-Type': data.type, 'X-Content-Type-Options': 'nosniff' }).end(data.bytes);
+      else send(200, { code: '200', success: true, msg: isChinese ? '操作成功' : 'Success', data: data ?? null });
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(`${request.method} ${pathname} failed`, error);
+      const { code, status, text } = error instanceof Refusal ? error : new Refusal('500', ['The service failed', '服务异常'], 500);
+      send(status, { code, success: false, msg: typeof text === 'string' ? text : text[isChinese ? 1 : 0], data: null });
+    }
+  }
+
+  const server = createServer((request, response) => {
+    const url = URL.parse(`http://service${request.url ?? '/'}`);
+    const decoded = url && decodePath(url.pathname);
+    if (!url || !decoded) {
+      response.writeHead(400).end();
+      return;
+    }
+    // Each server area has a path of its own; they are all this one service.
+    const pathname = decoded.replace(/^\/(oc|as|na|preview)(?=\/)/, '');
+    if (request.method === 'OPTIONS') {
+      response.writeHead(204, { ...cors, 'Access-Control-Allow-Headers': request.headers['access-control-request-headers'] ?? '*' }).end();
+    } else if (pathname === '/health') {
+      response.writeHead(204, cors).end();
+    } else if (servicePath.test(pathname)) {
+      void serveCall(request, response, url, pathname);
+    } else if (serveStatic) {
+      serveStatic(request, response, pathname).catch((error: unknown) => {
+        console.error(error);
+        response.destroy();
+      });
+    } else {
+      response.writeHead(404).end();
+    }
+  });
+
+  /** A taken port is no obstacle: the next free one serves as well. */
+  async function listen(first: number): Promise<void> {
+    for (let tried = first; ; tried++) {
+      const failure = await new Promise<NodeJS.ErrnoException | null>((resolve) => {
+        server.once('error', resolve);
+        server.listen(tried, () => {
+          server.off('error', resolve);
+          resolve(null);
+        });
+      });
+      if (!failure) return;
+      if (failure.code !== 'EADDRINUSE' || tried - first >= PORTS_TRIED) throw failure;
+    }
+  }
+  await listen(port);
+
+  return {
+    address: `http://localhost:${(server.address() as AddressInfo).port}`,
+    accounts: world.accounts.map(({ kind, login, password }) => ({ kind, account: login, password })),
+    /** The code that was last mailed to an address. */
+    lastCode: accounts.lastCode,
+    close: () =>
+      new Promise<void>((resolve) => {
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}

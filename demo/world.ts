@@ -1,0 +1,88 @@
+import { createHash, randomUUID } from 'node:crypto';
+import { Refusal, type Call } from './call';
+import { createSites, type Site } from './sampleSites';
+
+export type AccountKind = 'owner' | 'installer' | 'member';
+
+export type Account = {
+  id: string;
+  kind: AccountKind;
+  /** An e-mail address, or the installer's login code. */
+  login: string;
+  password: string;
+  name: string;
+  email: string;
+  phone: string;
+  avatar: string;
+  country: string;
+  temperature: string;
+  currency: string;
+};
+
+export type JoinApplication = { id: string; siteId: string; accountId: string; status: 1 | 2 | 3; createdAt: number };
+
+export type StoredFile = { name: string; type: string; bytes: Buffer };
+
+/** Everything that the service knows; it lives as long as the process. */
+export type World = {
+  accounts: Account[];
+  sites: Site[];
+  applications: JoinApplication[];
+  files: Map<string, StoredFile>;
+};
+
+/** The password follows from the installation's own key, so remembered sign-ins outlive a restart. */
+function makePassword(key: string, kind: AccountKind): string {
+  const digits = createHash('sha256').update(`${key} ${kind}`).digest().readUInt32BE() % 1_000_000;
+  return `${kind}-${String(digits).padStart(6, '0')}`;
+}
+
+export function createWorld(passwordKey: string): World {
+  const account = (id: string, kind: AccountKind, login: string, name: string, more: Partial<Account> = {}): Account => ({
+    id,
+    kind,
+    login,
+    password: makePassword(passwordKey, kind),
+    name,
+    email: login.includes('@') ? login : `${login}@example.com`,
+    phone: '',
+    avatar: '',
+    country: 'AU',
+    temperature: '℃',
+    currency: 'AUD',
+    ...more,
+  });
+  return {
+    accounts: [
+      account('101', 'owner', 'owner@example.com', 'Mia Carter'),
+      account('102', 'member', 'member@example.com', 'Leo Carter'),
+      account('201', 'installer', 'installer', 'Sam Nguyen'),
+    ],
+    sites: createSites({ ownerId: '101', memberId: '102' }),
+    applications: [{ id: randomUUID(), siteId: '1003', accountId: '101', status: 1, createdAt: Date.now() - 26 * 3_600_000 }],
+    files: new Map(),
+  };
+}
+
+/** Creator, owner or user of a site; installers look after every site. */
+export type Role = 1 | 2 | 3 | 'installer';
+
+export function getRole(site: Site, account: Account): Role | null {
+  if (account.kind === 'installer') return 'installer';
+  return site.members.find(({ accountId }) => accountId === account.id)?.role ?? null;
+}
+
+/** The site that a call names, provided that its caller may see it. */
+export function getSite(world: World, call: Call): Site {
+  const id = call.text('homeId') || call.text('containerId') || call.text('siteId');
+  const site = world.sites.find((candidate) => candidate.id === id);
+  if (!site || !getRole(site, call.account)) throw new Refusal('403', ['This plant is not yours to see', '您无权查看该电站']);
+  return site;
+}
+
+/** As `getSite`, for changes that plain users of a site may not make. */
+export function getManagedSite(world: World, call: Call): Site {
+  const site = getSite(world, call);
+  if (getRole(site, call.account) === 3) throw new Refusal('403', ['Only an owner of this plant can do this', '仅电站户主可执行此操作']);
+  return site;
+}
