@@ -1,0 +1,83 @@
+import { describe, expect, it, vi } from 'vitest';
+
+const device = vi.hoisted(() => ({ language: 'en' }));
+vi.mock('@/platform/locale', () => ({
+  getDeviceLocale: () => ({ language: device.language, region: null, timeZone: null }),
+}));
+
+async function start(language: string) {
+  vi.resetModules();
+  device.language = language;
+  const texts = await import('./index');
+  return { ...texts, i18n: texts.default };
+}
+
+describe('the interface language', () => {
+  it.each([
+    ['zh', 'zh'],
+    ['en', 'en'],
+    ['fr', 'en'],
+    ['', 'en'],
+  ])('starts for a phone set to "%s" as %s', async (language, expected) => {
+    const { i18n } = await start(language);
+    expect(i18n.language).toBe(expected);
+  });
+
+  it('follows the phone until the user picks a language', async () => {
+    const { i18n, syncDeviceLanguage } = await start('en');
+    device.language = 'zh';
+    await Promise.all([syncDeviceLanguage(), syncDeviceLanguage()]);
+    expect(i18n.language).toBe('zh');
+    device.language = 'en';
+    await syncDeviceLanguage();
+    expect(i18n.language).toBe('en');
+
+    await i18n.changeLanguage('zh');
+    await syncDeviceLanguage();
+    expect(i18n.language).toBe('zh');
+  });
+
+  it('stops following the phone once the user picks the language that is already shown', async () => {
+    const { i18n, syncDeviceLanguage } = await start('en');
+    await i18n.changeLanguage('en');
+    device.language = 'zh';
+    await syncDeviceLanguage();
+    expect(i18n.language).toBe('en');
+  });
+});
+
+describe('texts', () => {
+  const languages = ['en', 'zh'];
+
+  it('count in both languages', async () => {
+    const { i18n } = await start('en');
+    const count = (lng: string) => [0, 1, 12].map((value) => i18n.t('security.status.alarmCount', { lng, count: value }));
+    expect(languages.map(count)).toEqual([
+      ['0 alarms', '1 alarm', '12 alarms'],
+      ['0条告警', '1条告警', '12条告警'],
+    ]);
+  });
+
+  it.each([
+    ['请依次检查:', 'Please check:', '请依次检查:'],
+    ['连接中...', 'Connecting...', '连接中...'],
+    ['配置房间', 'Assign Rooms', '分配房间'],
+    ['smartLock.filter.alarm', 'Security Alerts', '安全告警'],
+    ['确定删除「{{name}}」吗？', 'Delete "<Lamp> & Co"?', '确定删除「<Lamp> & Co」吗？'],
+  ])('find the smart-home key "%s" whole', async (key, english, chinese) => {
+    const { i18n } = await start('en');
+    expect(languages.map((lng) => i18n.t(key, { lng, ns: 'smartHome', name: '<Lamp> & Co' }))).toEqual([english, chinese]);
+  });
+
+  it('load on demand where only few screens show them, and tell these screens', async () => {
+    const { i18n, loadCameraErrorTexts, loadLegalTexts } = await start('zh');
+    expect(i18n.t('110002', { ns: 'ys7ErrorCodes' })).toBe('110002');
+    const onAdded = vi.fn();
+    i18n.store.on('added', onAdded);
+    await Promise.all([loadCameraErrorTexts(), loadCameraErrorTexts(), loadLegalTexts()]);
+    expect(onAdded).toHaveBeenCalledTimes(6);
+    expect(i18n.t('110002', { ns: 'ys7ErrorCodes' })).toBe('accessToken异常或过期');
+    expect(i18n.t('title', { ns: 'user-protocol' })).toBe('用户协议');
+    expect(i18n.t('sections.contact.email', { ns: 'privacy-policy', email: 'a@b.example' })).toBe('邮箱：a@b.example');
+  });
+});
