@@ -111,7 +111,8 @@ export const config = createTamagui({
     heading: createFont({ ...heading, family: 'InterBold', face: inter }),
   },
   themes,
-  settings: { ...defaultConfig.settings, onlyAllowShorthands: false },
+  // Full property names and plain colour texts are allowed beside the kit's short names and tokens.
+  settings: { ...defaultConfig.settings, onlyAllowShorthands: false, allowedStyleValues: false },
 });
 
 type AppConfig = typeof config;

@@ -89,7 +89,7 @@ export class Encryption {
     const candidates = ciphertext.startsWith('04') ? [ciphertext.slice(2), ciphertext] : [ciphertext];
     for (const candidate of candidates) {
       try {
-        const text = sm2.doDecrypt(candidate, this.keyPair?.privateKey ?? '', C1C2C3);
+        const text = sm2.doDecrypt(candidate, this.keyPair?.privateKey ?? '', C1C2C3, { output: 'string' });
         if (text) return text;
       } catch {
         // Not a ciphertext for this key.

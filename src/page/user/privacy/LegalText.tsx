@@ -5,7 +5,7 @@ import { Paragraph, Separator, YStack } from 'tamagui';
 type Group = { prefix: string; keys: string[]; optional?: string[] };
 
 /** Lays out the paragraphs of a legal text: groups under a thin line, one paragraph for each key. */
-export function LegalText({ namespace, groups, values }: { namespace: string; groups: Group[]; values?: Record<string, string> }) {
+export function LegalText({ namespace, groups, values }: { namespace: string; groups: Group[]; values: Record<string, string> }) {
   const { t } = useTranslation(namespace);
   return (
     <YStack gap={18}>

@@ -1,0 +1,113 @@
+import { router } from 'expo-router';
+import { isValidElement, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Icon } from './Icon';
+import { Text } from './Text';
+
+export const commonStyles = StyleSheet.create({
+  button: { padding: 5, borderRadius: 50, borderWidth: 1, borderColor: '#222' },
+});
+
+type Slot<Arguments> = ReactNode | ((given: Arguments) => ReactNode);
+
+export type HeaderOptions = {
+  title?: string;
+  headerTitle?: string | ((given: { children: string; tintColor: string }) => ReactNode);
+  headerTintColor?: unknown;
+  headerBackVisible?: boolean;
+  headerTransparent?: boolean;
+  headerStyle?: { height?: unknown };
+  headerLeft?: (given: { canGoBack: boolean; tintColor: string }) => ReactNode;
+  headerRight?: (given: { canGoBack: boolean; tintColor: string }) => ReactNode;
+};
+
+export type AppHeaderProps = {
+  title?: string;
+  titleSlot?: Slot<{ title: string; tintColor: string }>;
+  titleAlign?: 'center' | 'start';
+  tintColor?: string;
+  backgroundColor?: string;
+  showBack?: boolean;
+  onBackPress?: () => void;
+  rightSlot?: Slot<{ tintColor: string }>;
+  options?: HeaderOptions;
+  navigation?: { goBack: () => void };
+  back?: unknown;
+  route?: { name?: string };
+};
+
+const asText = (value: unknown) => (typeof value === 'string' ? value : null);
+
+function fillSlot<Arguments>(slot: Slot<Arguments>, given: Arguments): ReactNode {
+  return typeof slot === 'function' ? slot(given) : slot;
+}
+
+export function AppHeader({
+  title,
+  titleSlot,
+  titleAlign = 'center',
+  tintColor,
+  backgroundColor,
+  showBack,
+  onBackPress,
+  rightSlot,
+  options = {},
+  navigation,
+  back,
+  route,
+}: AppHeaderProps) {
+  const { t } = useTranslation();
+  const { top } = useSafeAreaInsets();
+  const tint = tintColor ?? asText(options.headerTintColor) ?? '#fff';
+  const isBackShown = showBack ?? (options.headerBackVisible === false ? false : back !== undefined ? back !== null : true);
+  const text = asText(title) ?? asText(options.headerTitle) ?? asText(options.title) ?? route?.name ?? '';
+  const height = typeof options.headerStyle?.height === 'number' ? options.headerStyle.height : 50;
+  const goBack = onBackPress ?? (navigation ? () => navigation.goBack() : () => router.back());
+  const isCentred = titleAlign === 'center';
+
+  const right = rightSlot !== undefined ? fillSlot(rightSlot, { tintColor: tint }) : options.headerRight?.({ canGoBack: isBackShown, tintColor: tint });
+
+  const titleElement =
+    titleSlot !== undefined ? (
+      fillSlot(titleSlot, { title: text, tintColor: tint })
+    ) : typeof options.headerTitle === 'function' ? (
+      options.headerTitle({ children: text, tintColor: tint })
+    ) : (
+      <Text role="heading" fontSize={20} lineHeight={26} fontWeight="600" color={tint} numberOfLines={1}>
+        {text}
+      </Text>
+    );
+
+  return (
+    <View
+      style={[
+        { height: top + height, paddingTop: top, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', backgroundColor },
+        options.headerTransparent ? { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10, backgroundColor: 'transparent' } : null,
+      ]}
+    >
+      <View style={{ width: isBackShown || isCentred ? 40 : 0, alignItems: 'flex-start' }}>
+        {isBackShown &&
+          (options.headerLeft?.({ canGoBack: true, tintColor: tint }) ?? (
+            <Pressable
+              role="button"
+              aria-label={t('common.back')}
+              hitSlop={8}
+              onPress={goBack}
+              style={({ pressed }) => [commonStyles.button, { opacity: pressed ? 0.6 : 1 }]}
+            >
+              <Icon name="chevron-left" size={26} color={tint} />
+            </Pressable>
+          ))}
+      </View>
+      <View style={{ flex: 1, paddingHorizontal: 8, alignItems: isCentred ? 'center' : 'flex-start' }}>{titleElement}</View>
+      <View style={{ width: 40, alignItems: 'flex-end' }}>{isValidElement(right) || typeof right === 'string' ? right : null}</View>
+    </View>
+  );
+}
+
+/** The fill behind a header that the navigator itself draws. */
+export function HeaderBackground({ color = '#000' }: { color?: string }) {
+  return <View pointerEvents="none" style={{ flex: 1, backgroundColor: color }} />;
+}

@@ -1,0 +1,29 @@
+import { styled, Text as KitText } from 'tamagui';
+
+const tabular: 'tabular-nums'[] = ['tabular-nums'];
+
+/** The app's type scale. `figures` aligns numbers in columns. */
+export const Text = styled(KitText, {
+  fontFamily: '$body',
+  color: '$label',
+  fontSize: 16,
+  lineHeight: 22,
+
+  variants: {
+    kind: {
+      display: { fontSize: 28, lineHeight: 34, fontWeight: '700' },
+      title: { fontSize: 20, lineHeight: 26, fontWeight: '700' },
+      body: { fontSize: 16, lineHeight: 22 },
+      label: { fontSize: 14, lineHeight: 20 },
+      caption: { fontSize: 12, lineHeight: 16 },
+    },
+    tone: {
+      primary: { color: '$label' },
+      secondary: { color: '$secondaryLabel' },
+      accent: { color: '$systemBlue' },
+      danger: { color: '$engineerDanger' },
+    },
+    strong: { true: { fontWeight: '700' } },
+    figures: { true: { fontVariant: tabular } },
+  } as const,
+});

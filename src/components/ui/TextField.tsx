@@ -1,0 +1,94 @@
+import { useState, type ReactNode, type Ref } from 'react';
+import { Pressable, TextInput, type TextInputProps } from 'react-native';
+import { useTranslation } from 'react-i18next';
+import { useTheme, XStack, YStack } from 'tamagui';
+import { Icon, type IconName } from './Icon';
+import { Text } from './Text';
+
+type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
+  label?: string;
+  /** Names the field for the accessibility services when it has no visible label. */
+  accessibleName?: string;
+  /** What is wrong with the text, below the field. */
+  error?: string | null;
+  icon?: IconName;
+  /** A password: hidden, with a button that shows it. */
+  secure?: boolean;
+  right?: ReactNode;
+  inputRef?: Ref<TextInput>;
+};
+
+export function TextField({ label, accessibleName, error, icon, secure = false, right, inputRef, editable = true, onFocus, onBlur, ...input }: Props) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const [isFocused, setFocused] = useState(false);
+  const [isShown, setShown] = useState(false);
+  const secondary = theme.secondaryLabel.get();
+  return (
+    <YStack gap={6}>
+      {label ? (
+        <Text kind="label" tone="secondary">
+          {label}
+        </Text>
+      ) : null}
+      <XStack
+        minHeight={48}
+        alignItems="center"
+        gap={8}
+        paddingLeft={14}
+        paddingRight={secure || right ? 4 : 14}
+        borderRadius={12}
+        borderWidth={1}
+        backgroundColor="$background"
+        borderColor={error ? '$engineerDanger' : isFocused ? '$systemBlue' : '$borderColor'}
+        opacity={editable ? 1 : 0.6}
+      >
+        {icon && <Icon name={icon} size={20} color={secondary} />}
+        <TextInput
+          {...input}
+          ref={inputRef}
+          editable={editable}
+          aria-label={accessibleName ?? label ?? input.placeholder}
+          aria-invalid={Boolean(error)}
+          secureTextEntry={secure && !isShown}
+          placeholderTextColor={theme.placeholderText.get()}
+          onFocus={(event) => {
+            setFocused(true);
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setFocused(false);
+            onBlur?.(event);
+          }}
+          style={{
+            flex: 1,
+            minWidth: 0,
+            minHeight: 44,
+            paddingVertical: 0,
+            color: theme.label.get(),
+            fontFamily: 'Inter',
+            fontSize: 16,
+            // The frame shows the focus.
+            outlineWidth: 0,
+          }}
+        />
+        {secure && (
+          <Pressable
+            role="button"
+            aria-label={t(isShown ? 'common.hidePassword' : 'common.showPassword')}
+            onPress={() => setShown(!isShown)}
+            style={{ width: 44, height: 44, alignItems: 'center', justifyContent: 'center' }}
+          >
+            <Icon name={isShown ? 'eye' : 'eye-off'} size={20} color={secondary} />
+          </Pressable>
+        )}
+        {right}
+      </XStack>
+      {error ? (
+        <Text kind="caption" tone="danger" role="alert">
+          {error}
+        </Text>
+      ) : null}
+    </YStack>
+  );
+}

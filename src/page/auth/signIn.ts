@@ -1,0 +1,118 @@
+import { getAppVersion, getDeviceName } from '@/platform/device';
+import { engLogin, getEngInfo, login, type UserProfile } from '@/services/api/account';
+import {
+  clearRememberedLogin,
+  getDeviceId,
+  saveAuthTokenToStorage,
+  saveRememberedLogin,
+  saveUserInfoToStorage,
+  type StoredUserInfo,
+} from '@/services/authStorage';
+import type { Encryption } from '@/services/encryption';
+import { setAuthToken, type ApiEnvelope } from '@/services/request';
+import { AUTH_TYPE, getApiBaseUrl, type AuthType } from '@/services/serverArea';
+import { resolveAvatarUrl } from './avatarUrl';
+import { getUserLoginAccountType } from './loginViewModel';
+
+export type Credentials = { role: AuthType; account: string; password: string };
+export type PushTokens = { expoPushToken?: string; devicePushToken?: string };
+
+/** A sign-in that ended before a session began: a text of the app's, or the service's own words. */
+export class SignInRefused extends Error {
+  constructor(
+    readonly textKey: 'common.pleaseRetry' | 'validation.emailInvalid' | 'forgot.failureMessage',
+    readonly serviceMessage?: string,
+  ) {
+    super(serviceMessage || textKey);
+    this.name = 'SignInRefused';
+  }
+}
+
+function requireSuccess<T>({ code, msg, data }: ApiEnvelope<T>): T | undefined {
+  if (code !== '200') throw new SignInRefused('forgot.failureMessage', msg);
+  return data;
+}
+
+export function buildUserRecord(profile: UserProfile, account: string, token: string, baseUrl: string): StoredUserInfo {
+  const displayName = profile.name ?? profile.username ?? profile.loginCode ?? account;
+  return {
+    userId: profile.userId ?? profile.id ?? null,
+    loginCode: profile.loginCode ?? profile.username ?? account,
+    username: displayName,
+    token,
+    email: profile.email ?? '',
+    phone: profile.phone ?? '',
+    name: displayName,
+    loginEnable: profile.loginEnable ?? 0,
+    loginX: profile.loginX ?? 0,
+    loginY: profile.loginY ?? 0,
+    loginLocation: profile.loginLocation ?? '',
+    loginIp: profile.loginIp ?? '',
+    loginDate: profile.loginDate ?? '',
+    avatar: resolveAvatarUrl(profile.avatar, baseUrl),
+    country: profile.country ?? '',
+    temperature: profile.temperature ?? '',
+    currency: profile.currency ?? '',
+  };
+}
+
+async function signInOwner(account: string, password: string, encryption: Encryption, pushTokens: PushTokens | null) {
+  if (getUserLoginAccountType(account) !== 'email') throw new SignInRefused('validation.emailInvalid');
+  await encryption.updatePubKey();
+  const encrypted = encryption.encryptPassWord(password);
+  const publicKey = encryption.getPublicKey();
+  if (!encrypted || !publicKey) throw new SignInRefused('common.pleaseRetry');
+  const profile = requireSuccess(
+    await login({
+      publicKey,
+      summaryText: encryption.encryptLoginParams({ password: encrypted, phone: '', email: account }),
+      loginType: 0,
+      codeType: 0,
+      password: encrypted,
+      deviceId: await getDeviceId(),
+      deviceType: 1,
+      deviceModel: getDeviceName() || 'android',
+      appVersion: getAppVersion() || '1.0.0',
+      devicePushToken: pushTokens?.devicePushToken,
+      expoPushToken: pushTokens?.expoPushToken,
+      email: account,
+    }),
+  );
+  return { token: profile?.token, profile: profile ?? {} };
+}
+
+async function signInInstaller(account: string, password: string) {
+  const { encrypt } = await import('@/services/installerCipher');
+  const encrypted = encrypt(password);
+  if (!encrypted) throw new SignInRefused('common.pleaseRetry');
+  const answer = requireSuccess(await engLogin({ loginCode: account, password: encrypted, type: 1 }));
+  const token = typeof answer === 'string' ? answer : answer?.token;
+  if (!token) throw new SignInRefused('forgot.failureMessage');
+  // The profile is asked for with the new token.
+  setAuthToken(token);
+  const { code, msg, data } = await getEngInfo();
+  if (code !== '200' || !data) throw new SignInRefused('forgot.failureMessage', msg);
+  return { token, profile: data };
+}
+
+/** Signs in, stores the session and yields the user's record. A failed attempt leaves no token behind. */
+export async function signIn(
+  { role, account, password }: Credentials,
+  { encryption, pushTokens, remember }: { encryption: () => Promise<Encryption>; pushTokens: PushTokens | null; remember: boolean },
+): Promise<StoredUserInfo> {
+  try {
+    const { token, profile } =
+      role === AUTH_TYPE.ENGINEER ? await signInInstaller(account, password) : await signInOwner(account, password, await encryption(), pushTokens);
+    if (!token) throw new SignInRefused('forgot.failureMessage');
+    setAuthToken(token);
+    await saveAuthTokenToStorage(token);
+    if (remember) await saveRememberedLogin(role, { username: account, password });
+    else await clearRememberedLogin(role);
+    const user = buildUserRecord(profile, account, token, getApiBaseUrl());
+    await saveUserInfoToStorage(user);
+    return user;
+  } catch (error) {
+    setAuthToken(null);
+    throw error;
+  }
+}

@@ -1,0 +1,68 @@
+import { requestJson, type ApiEnvelope, type PagedData } from '../request';
+import { inPath, quon } from './common';
+
+type Id = string | number;
+
+export type SiteMember = {
+  familyMemberId?: Id;
+  familyMemberName?: string;
+  memberName?: string;
+  username?: string;
+  nickName?: string;
+  name?: string;
+  /** 1 creator, 2 owner, 3 user. */
+  familyRoleType?: Id;
+  familyRoleTypeDesc?: string;
+  containerId?: Id;
+};
+
+export type SiteDetail = { familyAddress?: string; familyMemberInfoDTOS?: SiteMember[] | null; [field: string]: unknown };
+
+export type FamilyInfo = { containerId?: Id; containerName?: string; familyName?: string; [field: string]: unknown };
+
+export type FamilyJoinApplication = { containerId: Id; qrCodeGenerateTimeStamp: Id; memberId: Id | null; memberName: string | null; validCode: string };
+
+export type JoinApplicationRecord = {
+  applicationId?: Id;
+  containerId?: Id;
+  status?: Id;
+  readStatus?: Id;
+  msg?: string;
+  createDate?: Id;
+  createDateStr?: string;
+  [field: string]: unknown;
+};
+
+export type JoinCodeInfo = { containerId?: Id; homeId?: Id; siteId?: Id; id?: Id; validCode?: string; qrCodeGenerateTimeStamp?: Id };
+
+export type MemberChange = { familyRoleType: Id; familyMemberId: Id; containerId: Id; memberId: Id | null; flag?: 0 };
+
+const post = <T = unknown>(path: string, body: unknown) => requestJson<ApiEnvelope<T>>(quon(path), { method: 'POST', body });
+
+export const createFamily = (body: object) => post('/v1/family/createFamily', body);
+
+export const editFamily = (body: object) => post('/v1/family/editFamily', body);
+
+export const searchFamilyInfos = (body: { memberId: Id }) => post<FamilyInfo[]>('/v1/family/searchFamilyInfos', body);
+
+export const searchFamilyDetail = (containerId: Id) =>
+  requestJson<ApiEnvelope<SiteDetail>>(quon(`/v1/family/searchFamilyDetail?containerId=${inPath(containerId)}`));
+
+export const removeFamily = (body: object) => post('/v1/family/removeFamily', body);
+
+export const exitFamily = (body: object) => post('/v1/family/exitFamily', body);
+
+/** Changes a member's role, or removes the member with `flag` 0. */
+export const managerFamilyMember = (body: MemberChange) => post('/v1/family/managerFamilyMember', body);
+
+export const getGenerateQrCodeInfo = (containerId: Id) =>
+  requestJson<ApiEnvelope<JoinCodeInfo>>(quon(`/v1/family/getGenerateQrCodeInfo?containerId=${inPath(containerId)}`));
+
+export const saveFamilyJoinApplication = (body: FamilyJoinApplication) => post('/v1/familyJoinApplication/saveFamilyJoinApplication', body);
+
+/** Status 2 approves, 3 rejects. */
+export const joinFamilyApplyReview = (body: { memberId: Id | null; containerId: Id; applicationId: Id; status: 2 | 3 }) =>
+  post('/v1/family/joinFamilyApplyReview', body);
+
+export const getFamilyJoinApplicationMsgs = (body: { pageNum: number; pageSize: number; memberId: Id | null }) =>
+  post<PagedData<JoinApplicationRecord>>('/v1/familyJoinApplication/getFamilyJoinApplicationMsgs', body);
