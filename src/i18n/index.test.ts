@@ -69,15 +69,14 @@ describe('texts', () => {
     expect(languages.map((lng) => i18n.t(key, { lng, ns: 'smartHome', name: '<Lamp> & Co' }))).toEqual([english, chinese]);
   });
 
-  it('load on demand where only few screens show them, and tell these screens', async () => {
-    const { i18n, loadCameraErrorTexts, loadLegalTexts } = await start('zh');
-    expect(i18n.t('110002', { ns: 'ys7ErrorCodes' })).toBe('110002');
+  it('of camera errors come on demand, once', async () => {
+    const { i18n, loadCameraErrorTexts } = await start('zh');
     const onAdded = vi.fn();
     i18n.store.on('added', onAdded);
-    await Promise.all([loadCameraErrorTexts(), loadCameraErrorTexts(), loadLegalTexts()]);
-    expect(onAdded).toHaveBeenCalledTimes(6);
-    expect(i18n.t('110002', { ns: 'ys7ErrorCodes' })).toBe('accessToken异常或过期');
-    expect(i18n.t('title', { ns: 'user-protocol' })).toBe('用户协议');
-    expect(i18n.t('sections.contact.email', { ns: 'privacy-policy', email: 'a@b.example' })).toBe('邮箱：a@b.example');
+    const read = () => i18n.t('110002', { ns: 'ys7ErrorCodes' });
+    expect(read()).toBe('110002');
+    await Promise.all([loadCameraErrorTexts(), loadCameraErrorTexts()]);
+    expect(read()).toBe('accessToken异常或过期');
+    expect(onAdded).toHaveBeenCalledTimes(2);
   });
 });

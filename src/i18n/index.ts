@@ -2,11 +2,15 @@ import i18n from 'i18next';
 import { initReactI18next } from 'react-i18next';
 import { getDeviceLocale } from '@/platform/locale';
 import enCommon from './locales/en/common.json';
+import enPrivacyPolicy from './locales/en/privacy-policy.json';
 import enSmartHome from './locales/en/smartHome.json';
+import enUserProtocol from './locales/en/user-protocol.json';
 import zhCommon from './locales/zh/common.json';
+import zhPrivacyPolicy from './locales/zh/privacy-policy.json';
 import zhSmartHome from './locales/zh/smartHome.json';
+import zhUserProtocol from './locales/zh/user-protocol.json';
 
-export type InterfaceLanguage = 'en' | 'zh';
+type InterfaceLanguage = 'en' | 'zh';
 
 function getDeviceLanguage(): InterfaceLanguage {
   return getDeviceLocale().language === 'zh' ? 'zh' : 'en';
@@ -14,62 +18,34 @@ function getDeviceLanguage(): InterfaceLanguage {
 
 void i18n.use(initReactI18next).init({
   resources: {
-    en: { common: enCommon, smartHome: enSmartHome },
-    zh: { common: zhCommon, smartHome: zhSmartHome },
+    en: { common: enCommon, smartHome: enSmartHome, 'privacy-policy': enPrivacyPolicy, 'user-protocol': enUserProtocol },
+    zh: { common: zhCommon, smartHome: zhSmartHome, 'privacy-policy': zhPrivacyPolicy, 'user-protocol': zhUserProtocol },
   },
   lng: getDeviceLanguage(),
   fallbackLng: 'en',
-  ns: ['common', 'smartHome'],
   defaultNS: 'common',
   // Smart-home texts are keyed by whole sentences, and those may hold a colon.
   nsSeparator: false,
   interpolation: { escapeValue: false },
   initAsync: false,
-  // Screens with texts that load on demand draw again when these arrive.
-  react: { useSuspense: false, bindI18nStore: 'added' },
 });
 
-type TextTables = readonly { namespace: string; en: object; zh: object }[];
+let cameraErrorTexts: Promise<void> | undefined;
 
-/** Loads text tables once; a failed load may be tried again. */
-function loadOnce(load: () => Promise<TextTables>): () => Promise<void> {
-  let loading: Promise<void> | null = null;
-  return () => {
-    loading ??= load().then(
-      (tables) => {
-        for (const { namespace, en, zh } of tables) {
-          i18n.addResourceBundle('en', namespace, en);
-          i18n.addResourceBundle('zh', namespace, zh);
-        }
-      },
-      (error: unknown) => {
-        loading = null;
-        throw error;
-      },
-    );
-    return loading;
-  };
+/** The namespace "ys7ErrorCodes" is large and needed only once a camera reports an error. A failed load may be tried again. */
+export function loadCameraErrorTexts(): Promise<void> {
+  cameraErrorTexts ??= Promise.all([import('./locales/en/ys7ErrorCodes.json'), import('./locales/zh/ys7ErrorCodes.json')]).then(
+    ([en, zh]) => {
+      i18n.addResourceBundle('en', 'ys7ErrorCodes', en.default);
+      i18n.addResourceBundle('zh', 'ys7ErrorCodes', zh.default);
+    },
+    (error: unknown) => {
+      cameraErrorTexts = undefined;
+      throw error;
+    },
+  );
+  return cameraErrorTexts;
 }
-
-/** The namespaces "privacy-policy" and "user-protocol", which only the legal pages show. */
-export const loadLegalTexts = loadOnce(async () => {
-  const [enPolicy, zhPolicy, enProtocol, zhProtocol] = await Promise.all([
-    import('./locales/en/privacy-policy.json'),
-    import('./locales/zh/privacy-policy.json'),
-    import('./locales/en/user-protocol.json'),
-    import('./locales/zh/user-protocol.json'),
-  ]);
-  return [
-    { namespace: 'privacy-policy', en: enPolicy.default, zh: zhPolicy.default },
-    { namespace: 'user-protocol', en: enProtocol.default, zh: zhProtocol.default },
-  ];
-});
-
-/** The namespace "ys7ErrorCodes", needed only once a camera reports an error. */
-export const loadCameraErrorTexts = loadOnce(async () => {
-  const [en, zh] = await Promise.all([import('./locales/en/ys7ErrorCodes.json'), import('./locales/zh/ys7ErrorCodes.json')]);
-  return [{ namespace: 'ys7ErrorCodes', en: en.default, zh: zh.default }];
-});
 
 let followsDevice = true;
 let isSyncing = false;
