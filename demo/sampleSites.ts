@@ -1,4 +1,5 @@
 import type { Text } from './call';
+import { createSessions, type ChargingSession } from './chargingSessions';
 
 export type Member = { id: string; accountId: string; role: 1 | 2 | 3 };
 
@@ -22,6 +23,13 @@ export type Site = {
   batteryKwh: number;
   /** A full home has a charger, a smart panel, rooms and cameras. */
   isFullHome: boolean;
+  /** Tells the maker of the inverter, and with it the work modes on offer. */
+  frontSystemType: string;
+  latitude: number;
+  longitude: number;
+  /** What the battery keeps for a power cut, in percent. */
+  reserveSoc: number;
+  chargingSessions: ChargingSession[];
   createdAt: number;
   members: Member[];
   price: { buy: number; sell: number; currency: string };
@@ -33,6 +41,8 @@ const daysAgo = (days: number) => Date.now() - days * DAY;
 
 const sydney = {
   zone: 'Australia/Sydney',
+  latitude: -33.87,
+  longitude: 151.2,
   countryCode: 'AU',
   country: ['Australia', '澳大利亚'],
   stateCode: 'AU.02',
@@ -44,6 +54,8 @@ const sydney = {
 
 const berlin = {
   zone: 'Europe/Berlin',
+  latitude: 52.52,
+  longitude: 13.4,
   countryCode: 'DE',
   country: ['Germany', '德国'],
   stateCode: 'DE.16',
@@ -64,12 +76,18 @@ function makeSite(place: Place, details: SiteDetails): Site {
     streetTwo: '',
     email: 'owner@example.com',
     isFullHome: false,
+    reserveSoc: 10,
+    frontSystemType: 'front_system_type_0006',
+    chargingSessions: [],
     createdAt: daysAgo(420),
     members: [],
     controlPassword: null,
     ...details,
   };
 }
+
+/** A site of an installer's form: it waits for its data collector. */
+export const createNewSite = (id: string, form: Omit<SiteDetails, 'id'>) => makeSite(sydney, { ...form, id, status: 4, createdAt: Date.now() });
 
 const suburbs = [
   ['Manly', '2095'],
@@ -98,6 +116,7 @@ function createCustomerSites(count: number): Site[] {
       postCode,
       pvKw: 5 + (index % 6) * 1.65,
       batteryKwh: [0, 5, 10, 13.5][index % 4]!,
+      frontSystemType: `front_system_type_000${6 + (index % 3)}`,
       email: `customer${index + 1}@example.com`,
       createdAt: daysAgo(3 + index * 2),
     });
@@ -114,6 +133,7 @@ export function createSites({ ownerId, memberId }: { ownerId: string; memberId: 
       pvKw: 9.9,
       batteryKwh: 20,
       isFullHome: true,
+      chargingSessions: createSessions(daysAgo(420), sydney.zone),
       members: [
         { id: '5001', accountId: ownerId, role: 1 },
         { id: '5002', accountId: memberId, role: 3 },
@@ -126,6 +146,7 @@ export function createSites({ ownerId, memberId }: { ownerId: string; memberId: 
       postCode: '10961',
       pvKw: 2.4,
       batteryKwh: 5,
+      frontSystemType: 'front_system_type_0007',
       createdAt: daysAgo(200),
       members: [{ id: '5003', accountId: ownerId, role: 1 }],
     }),

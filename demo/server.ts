@@ -2,12 +2,21 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { createAccounts } from './account';
 import { Call, FileAnswer, Refusal, type Handler, type Routes } from './call';
+import { createCharger } from './charger';
 import { createCommon } from './common';
+import { createDevices } from './devices';
+import { getEnergy } from './energy';
+import { createFamily } from './family';
 import { createFiles } from './files';
+import { createGeography } from './geography';
 import { createKeys } from './keys';
 import { createMessages } from './messages';
+import { createOverview } from './overview';
 import { createSiteRoutes } from './site';
+import { createSmartHome } from './smartHome';
 import { createStaticFiles } from './staticFiles';
+import { createStatistics } from './statistics';
+import { createStrategies } from './strategies';
 import { createWorld } from './world';
 
 type DemoOptions = {
@@ -95,7 +104,15 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     ...createCommon(),
     ...createFiles(world),
     ...createMessages(),
-    ...createSiteRoutes(world),
+    ...createSiteRoutes(world, keys, accounts.redeemCode),
+    ...createFamily(world),
+    ...createGeography(),
+    ...createOverview(world),
+    ...createStatistics(world),
+    ...createStrategies(world),
+    ...createCharger(world),
+    ...createDevices(world),
+    ...createSmartHome(world, keys),
   };
   const serveStatic = staticDir ? createStaticFiles(staticDir) : null;
 
@@ -167,6 +184,8 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     }
   }
   await listen(port);
+  // A year of history takes a moment; nobody should wait for it at the first sign-in.
+  const warmUp = setTimeout(() => world.sites.filter(({ members }) => members.length > 0).forEach((site) => getEnergy(site).getCurrent()), 50);
 
   return {
     address: `http://localhost:${(server.address() as AddressInfo).port}`,
@@ -175,6 +194,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     lastCode: accounts.lastCode,
     close: () =>
       new Promise<void>((resolve) => {
+        clearTimeout(warmUp);
         server.close(() => resolve());
         server.closeAllConnections();
       }),

@@ -1,7 +1,10 @@
 import { formatYmdHmsFromTs } from '../src/lib/siteTime';
-import type { Call, Routes, Text } from './call';
-import type { Site } from './sampleSites';
-import { getRole, getSite, type World } from './world';
+import { Refusal, type Call, type Routes, type Text } from './call';
+import { findCountry } from './geography';
+import type { Keys } from './keys';
+import { round } from './random';
+import { createNewSite, type Site } from './sampleSites';
+import { getManagedSite, getRole, getSite, type World } from './world';
 
 const UNDER_REVIEW = 5;
 
@@ -13,12 +16,34 @@ const statusNames: [status: number, name: Text][] = [
   [UNDER_REVIEW, ['Pending', '待审核']],
 ];
 
-const round = (value: number, digits = 2) => Number(value.toFixed(digits));
-
 export const getAddress = (site: Site, call: Call) =>
   [site.street, site.streetTwo, call.say(site.city), site.postCode, call.say(site.country)].filter(Boolean).join(', ');
 
-export function createSiteRoutes(world: World): Routes {
+function readSiteForm(call: Call) {
+  const country = findCountry(call.text('country'));
+  const state = country?.states.find(({ code }) => code === call.text('provinceOrStateId'));
+  const city = state?.cities.find(([id]) => String(id) === call.text('cityId'));
+  if (!call.text('plantName')) throw new Refusal('400', ['Enter a name', '请输入电站名称']);
+  if (!country || !state || !city) throw new Refusal('400', ['Choose country, state and city', '请选择国家、省州和城市']);
+  return {
+    name: call.text('plantName'),
+    email: call.text('email'),
+    countryCode: country.code,
+    country: country.name,
+    stateCode: state.code,
+    state: state.name,
+    cityId: city[0],
+    city: [city[1], city[2]] as const,
+    street: call.text('streetAddress'),
+    streetTwo: call.text('streetAddressTwo'),
+    postCode: call.text('postalCode'),
+    batteryKwh: call.number('capacity'),
+    pvKw: call.number('pvCapacity'),
+    zone: call.text('timezone'),
+  };
+}
+
+export function createSiteRoutes(world: World, keys: Keys, redeemCode: (email: string, code: string) => void): Routes {
   /** The caller's sites, followed by those that he or she has asked to join. */
   function listSites(call: Call) {
     const { account } = call;
@@ -56,7 +81,31 @@ export function createSiteRoutes(world: World): Routes {
 
     'GET /quon/v1/container/getTimeZone': (call) => getSite(world, call).zone,
 
-    'POST /quon/v1/family/searchFamilyInfos': (call) =>
-      world.sites.filter((site) => getRole(site, call.account)).map((site) => ({ containerId: site.id, containerName: call.say(site.name) })),
+    'POST /quon/quonPlatform/overview/addContainer': (call) => {
+      if (call.account.kind !== 'installer') throw new Refusal('403', ['Only installers create plants', '仅安装商可创建电站']);
+      const site = createNewSite(String(Math.max(...world.sites.map(({ id }) => Number(id))) + 1), readSiteForm(call));
+      world.sites.push(site);
+      return { containerId: site.id };
+    },
+
+    'POST /quon/quonPlatform/overview/editContainer': (call) => {
+      Object.assign(getManagedSite(world, call), readSiteForm(call));
+      return true;
+    },
+
+    'POST /quon/quonPlatform/overview/deleteContainer': (call) => {
+      const site = getManagedSite(world, call);
+      if (getRole(site, call.account) === 2) throw new Refusal('403', ['Only the creator can delete a plant', '仅创建者可删除电站']);
+      world.sites = world.sites.filter((other) => other !== site);
+      return true;
+    },
+
+    'POST /quon/v1/container/setContainerControlPassword': (call) => {
+      const site = getManagedSite(world, call);
+      const password = keys.decryptSecret(call.text('password'), call.text('publicKey'));
+      redeemCode(call.text('emailOrPhone'), call.text('code'));
+      site.controlPassword = password;
+      return true;
+    },
   };
 }

@@ -72,9 +72,9 @@ export function getRole(site: Site, account: Account): Role | null {
   return site.members.find(({ accountId }) => accountId === account.id)?.role ?? null;
 }
 
-/** The site that a call names, provided that its caller may see it. */
+/** The site that a call names, provided that its caller may see it. Some calls name a device alone; its id begins with the site's. */
 export function getSite(world: World, call: Call): Site {
-  const id = call.text('homeId') || call.text('containerId') || call.text('siteId');
+  const id = call.text('homeId') || call.text('containerId') || call.text('deviceId').split('-')[0];
   const site = world.sites.find((candidate) => candidate.id === id);
   if (!site || !getRole(site, call.account)) throw new Refusal('403', ['This plant is not yours to see', '您无权查看该电站']);
   return site;

@@ -1,0 +1,159 @@
+import { Refusal, type Call, type Fields, type Routes, type Text } from './call';
+import { setChargingCurrent } from './charger';
+import { deviceIds, toItem, toStatus, type Device, type Item } from './deviceRecord';
+import { createEnergyDevices, readEnergyDevice, settingForms } from './energyDevices';
+import type { Site } from './sampleSites';
+import { createSmartHomeDevices, getCommandItems, getPointItems } from './smartHomeDevices';
+import { getManagedSite, getSite, type World } from './world';
+
+const devices = new WeakMap<Site, Device[]>();
+
+export function getDevices(site: Site): Device[] {
+  const known = devices.get(site) ?? [...createEnergyDevices(site), ...createSmartHomeDevices(site)];
+  devices.set(site, known);
+  return known;
+}
+
+export function getDevice(world: World, call: Call): { site: Site; device: Device } {
+  const site = getSite(world, call);
+  const device = getDevices(site).find(({ id }) => id === call.text('deviceId'));
+  if (!device) throw new Refusal('404', ['This device is no longer part of the plant', '该设备已不在电站中']);
+  return { site, device };
+}
+
+export function createDevices(world: World): Routes {
+  const toInfo = (site: Site, device: Device, call: Call) => ({
+    deviceId: device.id,
+    deviceName: call.say(device.name),
+    containerId: site.id,
+    deviceTypeId: device.typeId,
+    deviceTypeName: call.say(device.typeName),
+    factory: device.factory,
+    deviceModel: device.model,
+    assetNo: device.serial,
+    batteryRemainPercent: device.battery,
+    ...toStatus(device, call),
+  });
+
+  /** What a device shows, what it can be told, how it runs or how it is set, as one tree. */
+  const getTree = (call: Call) => {
+    const { site, device } = getDevice(world, call);
+    const actionType = call.text('actionType');
+    const root = (items: object[], children: object[] = [], actionName: Text = device.typeName) => ({
+      actionType,
+      actionName: call.say(actionName),
+      deviceInfo: toInfo(site, device, call),
+      actionItem: items,
+      actionChildList: children,
+      sortNo: 1,
+    });
+    const show = (items: Item[]) => items.map((item, index) => toItem(item, index, call));
+    if (device.domain === 2) return root(actionType === 'device_control' ? getCommandItems(device, call) : show(getPointItems(device, call)));
+    const { ledger, sections } = readEnergyDevice(site, device, (text) => call.say(text));
+    if (actionType === 'device_ledger') return root(show(ledger));
+    if (actionType === 'device_run_data') {
+      const children = sections.map(({ key, title, items }) => ({ actionType: key, actionName: call.say(title), actionItem: show(items) }));
+      return root(show(sections.map(({ key, title }) => ({ id: key, label: title, value: '', target: key }))), children);
+    }
+    const forms = settingForms[device.typeId] ?? [];
+    if (actionType === 'device_param_config') return root(show(forms.map(({ key, title }) => ({ id: key, label: title, value: '', target: key }))));
+    const form = forms.find(({ key }) => key === actionType);
+    return form ? root(show(form.getItems(device, call)), [], form.title) : null;
+  };
+
+  return {
+    'POST /quon/v1/device/searchSiteDeviceMonitor': (call) => {
+      const site = getSite(world, call);
+      const devices = getDevices(site).filter(({ domain }) => domain === call.number('domain', 1));
+      const typeIds = [...new Set(devices.map(({ typeId }) => typeId))];
+      return {
+        deviceTypes: typeIds.map((deviceTypeId) => {
+          const ofType = devices.filter(({ typeId }) => typeId === deviceTypeId);
+          return {
+            deviceTypeId,
+            deviceTypeName: call.say(ofType[0]!.typeName),
+            deviceList: ofType.map((device) => {
+              const { ledger, chargeOrDischarge } = readEnergyDevice(site, device, (text) => call.say(text));
+              const values = ledger.filter(({ extra, unit }) => unit && extra?.group !== '3').slice(0, 3);
+              return {
+                deviceId: device.id,
+                deviceName: call.say(device.name),
+                iotGatewaySn: device.serial,
+                factoryType: device.factoryId,
+                chargeOrDischarge: chargeOrDischarge ?? 0,
+                ...toStatus(device, call),
+                realData: values.map(({ id, label, value, unit }, index) => ({
+                  field: id,
+                  labelI18nKey: id,
+                  displayName: call.say(label),
+                  dataValue: String(value),
+                  unit,
+                  displayValue: `${value}${unit}`,
+                  sortNo: index + 1,
+                })),
+              };
+            }),
+          };
+        }),
+      };
+    },
+
+    'POST /quon/v1/actionType/tree': getTree,
+
+    'POST /quon/v1/actionType/config/list': (call) => {
+      const { device } = getDevice(world, call);
+      return device.domain === 2 ? getPointItems(device, call).map(({ id }) => id) : [];
+    },
+
+    'POST /quon/v1/actionType/param/set': (call) => {
+      const site = getManagedSite(world, call);
+      const { device } = getDevice(world, call);
+      const values = Object.fromEntries((call.list('keyValueList') as Fields[]).map(({ key, value }) => [String(key), String(value)]));
+      if (values._action === 'SetChargingProfile' && device.id === deviceIds(site).charger) setChargingCurrent(site, Number(values.currentA));
+      else Object.assign(device.settings, values);
+      return true;
+    },
+
+    'POST /quon/v1/device/listBrief': (call) => {
+      const site = getSite(world, call);
+      const typeId = call.text('deviceTypeId');
+      return getDevices(site)
+        .filter((device) => !typeId || device.typeId === typeId)
+        .map((device) => ({
+          ...toInfo(site, device, call),
+          deviceType: call.say(device.typeName),
+          deviceModel: device.modelName,
+          extendAttrs: [
+            { chineseName: '固件版本', englishName: 'firmwareVersion', value: '2.4.1' },
+            { chineseName: '安装日期', englishName: 'installedOn', value: String(site.createdAt) },
+          ],
+        }));
+    },
+
+    'POST /quon/quonPlatform/overview/editDeviceName': (call) => {
+      const { device } = getDevice(world, call);
+      if (!call.text('deviceName')) throw new Refusal('400', ['Enter a name', '请输入名称']);
+      device.name = call.text('deviceName');
+      return null;
+    },
+
+    'POST /quon/quonPlatform/device/quonRemove': (call) => {
+      const site = getManagedSite(world, call);
+      const { device } = getDevice(world, call);
+      devices.set(
+        site,
+        getDevices(site).filter((other) => other !== device),
+      );
+      return true;
+    },
+
+    'POST /quon/quonPlatform/device/unbindEnergyDevice': (call) => {
+      const site = getManagedSite(world, call);
+      devices.set(
+        site,
+        getDevices(site).filter(({ domain }) => domain !== 1),
+      );
+      return true;
+    },
+  };
+}
