@@ -14,3 +14,5 @@ export function getRegionLabel(areas: readonly ServerArea[], baseUrl: string, la
   const area = areas.find(({ domain }) => domain === baseUrl);
   return area ? label(area.domainArea) : '';
 }
+
+export const toLanguageCode = (language: string) => (language.startsWith('zh') ? 'zh' : 'en');

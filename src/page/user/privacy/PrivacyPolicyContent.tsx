@@ -1,5 +1,5 @@
-import { getSetting } from '@/lib/settings';
 import { LegalText } from './LegalText';
+import { operatorContacts } from './operatorContacts';
 
 const permissions = ['camera', 'photos', 'location', 'systemLanguage', 'notification', 'bluetooth', 'microphone'];
 const otherInformation = ['title', 'intro', 'account', 'device', 'energy', 'logs', 'location', 'permissions'];
@@ -42,8 +42,4 @@ const groups = [
 
 export function PrivacyPolicyContent() {
   return <LegalText namespace="privacy-policy" groups={groups} values={operatorContacts()} />;
-}
-
-export function operatorContacts() {
-  return { email: getSetting('EXPO_PUBLIC_CONTACT_EMAIL'), website: getSetting('EXPO_PUBLIC_WEBSITE') };
 }

@@ -1,0 +1,4 @@
+export { ErrorBoundary } from 'expo-router';
+export { RootLayout as default } from '@/shell/RootLayout';
+
+export const unstable_settings = { initialRouteName: '(tabs)' };

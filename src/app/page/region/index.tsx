@@ -1,0 +1,1 @@
+export { RegionPage as default } from '@/page/region/RegionPage';

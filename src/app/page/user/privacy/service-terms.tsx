@@ -1,0 +1,1 @@
+export { ServiceTermsPage as default } from '@/page/user/privacy/ServiceTermsPage';

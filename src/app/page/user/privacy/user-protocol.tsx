@@ -1,0 +1,1 @@
+export { UserProtocolPage as default } from '@/page/user/privacy/UserProtocolPage';

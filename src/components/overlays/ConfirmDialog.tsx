@@ -1,0 +1,42 @@
+import { useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { AppModal } from '../ui/AppModal';
+import { Button } from '../ui/Button';
+import { Text } from '../ui/Text';
+
+type Props = {
+  visible: boolean;
+  title: string;
+  message?: string;
+  onConfirm?: () => void;
+  onCancel?: () => void;
+  showCancel?: boolean;
+  confirmText?: string;
+  cancelText?: string;
+};
+
+/** One opening runs at most one of its actions, once. A new question is a new dialog: give it a `key` of its own. */
+export function ConfirmDialog({ visible, title, message, onConfirm, onCancel, showCancel = true, confirmText, cancelText }: Props) {
+  const { t } = useTranslation();
+  const isResolved = useRef(false);
+
+  const resolve = (action?: () => void) => () => {
+    if (!visible || isResolved.current) return;
+    isResolved.current = true;
+    action?.();
+  };
+
+  return (
+    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={false} contentStyle={{ padding: 20, gap: 12 }}>
+      <Text role="heading" kind="title">
+        {title}
+      </Text>
+      {message ? <Text tone="secondary">{message}</Text> : null}
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 12, marginTop: 8 }}>
+        {showCancel && <Button kind="secondary" label={cancelText ?? t('common.cancel')} onPress={resolve(onCancel)} />}
+        <Button label={confirmText ?? t('common.confirm')} onPress={resolve(onConfirm)} />
+      </View>
+    </AppModal>
+  );
+}

@@ -1,0 +1,65 @@
+import { useTranslation } from 'react-i18next';
+import { ScrollView, View } from 'react-native';
+import { AppModal } from './AppModal';
+import { Button } from './Button';
+import { Text } from './Text';
+
+type Props<Target> = {
+  /** What the user is asked to confirm; the dialog is open while there is something. */
+  dataTarget: Target | null;
+  setDataTarget: (target: Target | null) => void;
+  /** Runs on confirm. The dialog stays open until the caller clears the target. */
+  handleConfirm: (target: Target) => void;
+  title: string;
+  description: string;
+  confirmText?: string;
+  cancelText?: string;
+  hideCancel?: boolean;
+  onCancel?: (target: Target) => void;
+  descriptionTextAlign?: 'left' | 'center';
+  descriptionBlockAlign?: 'center' | 'stretch';
+  descriptionMaxHeight?: number;
+  dismissOnOverlayPress?: boolean;
+};
+
+export function ConfirmModal<Target>({
+  dataTarget,
+  setDataTarget,
+  handleConfirm,
+  title,
+  description,
+  confirmText,
+  cancelText,
+  hideCancel = false,
+  onCancel,
+  descriptionTextAlign = 'left',
+  descriptionBlockAlign = 'center',
+  descriptionMaxHeight,
+  dismissOnOverlayPress = true,
+}: Props<Target>) {
+  const { t } = useTranslation('smartHome');
+  const close = () => setDataTarget(null);
+  const cancel = () => {
+    if (dataTarget !== null) onCancel?.(dataTarget);
+    close();
+  };
+  const confirm = () => {
+    if (dataTarget !== null) handleConfirm(dataTarget);
+  };
+  return (
+    <AppModal open={dataTarget !== null} onRequestClose={dismissOnOverlayPress ? close : undefined} contentStyle={{ gap: 16 }}>
+      <Text role="heading" kind="title" textAlign="center">
+        {title}
+      </Text>
+      <ScrollView style={{ flexGrow: 0, maxHeight: descriptionMaxHeight }}>
+        <Text tone="secondary" textAlign={descriptionTextAlign} alignSelf={descriptionBlockAlign}>
+          {description}
+        </Text>
+      </ScrollView>
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        {!hideCancel && <Button kind="secondary" label={cancelText || t('取消')} onPress={cancel} style={{ flex: 1 }} />}
+        <Button label={confirmText || t('确认')} onPress={confirm} style={{ flex: 1 }} />
+      </View>
+    </AppModal>
+  );
+}

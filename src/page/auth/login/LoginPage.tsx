@@ -1,0 +1,108 @@
+import { useTranslation } from 'react-i18next';
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useNavigateOnce } from '@/components/navigation';
+import { Button } from '@/components/ui/Button';
+import { Checkbox } from '@/components/ui/Checkbox';
+import { Logo } from '@/components/ui/Logo';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { Text } from '@/components/ui/Text';
+import { TextField } from '@/components/ui/TextField';
+import { TextLink } from '@/components/ui/TextLink';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { getLoginRoleActions } from '../loginViewModel';
+import { AgreementRow } from './AgreementRow';
+import { LoginBackdrop } from './LoginBackdrop';
+import { RegionChip } from './RegionChip';
+import { RoleTabs } from './RoleTabs';
+import { useLoginForm } from './useLoginForm';
+
+export function LoginPage() {
+  const { t } = useTranslation();
+  const insets = useSafeAreaInsets();
+  const navigate = useNavigateOnce();
+  const login = useLoginForm();
+  const { showForgotPassword, showStaticRegister, registerPath } = getLoginRoleActions(login.role);
+  const isOwner = login.role === AUTH_TYPE.USER;
+
+  return (
+    <PageBackground>
+      <LoginBackdrop />
+      <KeyboardAvoidingView behavior="padding" style={{ flex: 1 }}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ flexGrow: 1, paddingTop: insets.top + 12, paddingBottom: insets.bottom + 24, paddingHorizontal: 20 }}
+        >
+          <RegionChip />
+          <View style={{ width: '100%', maxWidth: 520, alignSelf: 'center', flexGrow: 1, justifyContent: 'center', gap: 24 }}>
+            <View style={{ gap: 12, paddingTop: 24 }}>
+              <Logo />
+              <Text role="heading" kind="display">
+                Welcome To Lumora
+              </Text>
+            </View>
+
+            <View
+              style={{
+                gap: 16,
+                padding: 20,
+                paddingTop: 8,
+                borderRadius: 20,
+                borderWidth: 1,
+                borderColor: 'rgba(255,255,255,0.08)',
+                backgroundColor: isOwner ? 'rgba(30,38,52,0.92)' : 'rgba(26,42,50,0.92)',
+              }}
+            >
+              <RoleTabs selected={login.role} onSelect={(role) => void login.selectAuthType(role)} />
+              <TextField
+                icon="account"
+                value={login.form.username}
+                onChangeText={(text) => login.changeField('username', text)}
+                placeholder={t(isOwner ? 'login.userAccountPlaceholder' : 'login.engineerAccountPlaceholder')}
+                error={login.errors.username && t(login.errors.username)}
+                keyboardType={isOwner ? 'email-address' : 'default'}
+                autoComplete={isOwner ? 'email' : 'off'}
+                autoCapitalize="none"
+                autoCorrect={false}
+              />
+              <TextField
+                key={login.fillNumber}
+                secure
+                icon="lock-outline"
+                value={login.form.password}
+                onChangeText={(text) => login.changeField('password', text)}
+                placeholder={t('login.passwordPlaceholder')}
+                error={login.errors.password && t(login.errors.password)}
+                autoComplete="off"
+                autoCapitalize="none"
+                autoCorrect={false}
+                onSubmitEditing={() => login.canSubmit && void login.submit()}
+              />
+              <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', marginVertical: -8 }}>
+                <Checkbox
+                  checked={login.rememberPassword}
+                  onChange={login.changeRememberPassword}
+                  disabled={!login.form.password}
+                  label={t('login.rememberPassword')}
+                />
+                {showForgotPassword && <TextLink label={t('login.forgot')} onPress={() => navigate('/page/auth/forgot')} />}
+              </View>
+              <Button
+                label={t(login.loading ? 'login.submitting' : 'login.submit')}
+                busy={login.loading}
+                disabled={!login.loading && !login.canSubmit}
+                onPress={() => void login.submit()}
+              />
+              {showStaticRegister && registerPath && (
+                <View style={{ alignItems: 'center', paddingVertical: 4 }}>
+                  <TextLink label={t('login.register')} onPress={() => navigate(registerPath)} />
+                </View>
+              )}
+            </View>
+            <AgreementRow agree={login.agree} onChange={login.setAgree} />
+          </View>
+        </ScrollView>
+      </KeyboardAvoidingView>
+    </PageBackground>
+  );
+}

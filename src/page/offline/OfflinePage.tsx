@@ -1,0 +1,74 @@
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { Button } from '@/components/ui/Button';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { getConnectivity, subscribeConnectivity } from '@/platform/connectivity';
+import { statusCheck } from '@/services/api/common';
+import { RequestError } from '@/services/request';
+import { refreshSiteList, refreshUnread } from '@/stores/session';
+
+const leave = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/home'));
+
+/** The service is down only when it answers so itself. */
+async function isServiceDown(): Promise<boolean> {
+  try {
+    await statusCheck();
+    return false;
+  } catch (error) {
+    return error instanceof RequestError && (error.status ?? 0) >= 500;
+  }
+}
+
+export function OfflinePage() {
+  const { t } = useTranslation();
+  const isServer = useLocalSearchParams().type === 'server';
+  const [isBusy, setBusy] = useState(false);
+
+  useEffect(
+    () =>
+      subscribeConnectivity(({ isConnected }) => {
+        if (isConnected !== false && !isServer && !router.canGoBack()) router.replace('/(tabs)/home');
+      }),
+    [isServer],
+  );
+
+  async function retry() {
+    setBusy(true);
+    try {
+      if ((await getConnectivity()).isConnected === false) return;
+      if (isServer && (await isServiceDown())) return;
+      await Promise.allSettled([refreshSiteList(), refreshUnread()]);
+      leave();
+    } catch (error) {
+      console.error(error);
+    } finally {
+      setBusy(false);
+    }
+  }
+
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32, backgroundColor: '#111111' }}>
+      <Svg style={StyleSheet.absoluteFill} width="100%" height="100%">
+        <Defs>
+          <LinearGradient id="offline-slope" x1="0" y1="0" x2="0" y2="1">
+            <Stop offset="0" stopColor="#505055" />
+            <Stop offset="1" stopColor="#111111" />
+          </LinearGradient>
+        </Defs>
+        <Rect width="100%" height="100%" fill="url(#offline-slope)" />
+      </Svg>
+      <Icon name={isServer ? 'server-off' : 'wifi-off'} size={100} color="#999" />
+      <Text role="heading" kind="title" color="#FFFFFF">
+        {t(isServer ? 'offline.serverErrorTitle' : 'offline.title')}
+      </Text>
+      <Text textAlign="center" color="#B8B8B8">
+        {t(isServer ? 'offline.serverErrorMessage' : 'offline.message')}
+      </Text>
+      <Button label={t(isBusy ? 'common.loading' : 'offline.retry')} disabled={isBusy} onPress={() => void retry()} style={{ minWidth: 160 }} />
+    </View>
+  );
+}

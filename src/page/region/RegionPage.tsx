@@ -1,0 +1,107 @@
+import { router, useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppHeader } from '@/components/ui/AppHeader';
+import { Button } from '@/components/ui/Button';
+import { CloseButton } from '@/components/ui/CloseButton';
+import { Icon } from '@/components/ui/Icon';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { Text } from '@/components/ui/Text';
+import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST, setUserApiBaseUrl } from '@/services/serverArea';
+import { getLanguageOptions, getRegionOptions, toLanguageCode } from './regionViewModel';
+
+function OptionRow({ label, selected, isLast, onPress }: { label: string; selected: boolean; isLast: boolean; onPress: () => void }) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        minHeight: 52,
+        flexDirection: 'row',
+        alignItems: 'center',
+        justifyContent: 'space-between',
+        marginHorizontal: 16,
+        borderBottomWidth: isLast ? 0 : 1,
+        borderBottomColor: 'rgba(255,255,255,0.08)',
+        opacity: pressed ? 0.6 : 1,
+      })}
+    >
+      <Text>{label}</Text>
+      {selected && <Icon name="check" size={22} color="#0A84FF" />}
+    </Pressable>
+  );
+}
+
+function OptionGroup({ title, options }: { title: string; options: { key: string; label: string; selected: boolean; onPress: () => void }[] }) {
+  return (
+    <View style={{ gap: 8 }}>
+      <Text kind="label" tone="secondary" paddingHorizontal={4}>
+        {title}
+      </Text>
+      <View role="radiogroup" aria-label={title} style={{ borderRadius: 16, backgroundColor: 'rgba(255,255,255,0.06)' }}>
+        {options.map(({ key, ...option }, index) => (
+          <OptionRow key={key} {...option} isLast={index === options.length - 1} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+/** The server area and the language, chosen before signing in. */
+export function RegionPage() {
+  const { t, i18n } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  const [chosenDomain, setChosenDomain] = useState(getApiBaseUrl);
+  const [isSaving, setSaving] = useState(false);
+
+  useFocusEffect(
+    useCallback(() => {
+      let isFocused = true;
+      void ensureApiBaseUrlReady().then(() => isFocused && setChosenDomain(getApiBaseUrl()));
+      return () => {
+        isFocused = false;
+      };
+    }, []),
+  );
+
+  const exitPage = () => (router.canGoBack() ? router.back() : router.replace('/page/auth/login'));
+
+  async function saveSelection() {
+    if (isSaving) return;
+    setSaving(true);
+    await setUserApiBaseUrl(chosenDomain);
+    exitPage();
+    setSaving(false);
+  }
+
+  return (
+    <PageBackground>
+      <AppHeader title={t('regionLanguage.title')} options={{ headerLeft: () => <CloseButton onPress={exitPage} /> }} />
+      <ScrollView contentContainerStyle={{ padding: 20, gap: 24 }}>
+        <OptionGroup
+          title={t('user.region')}
+          options={getRegionOptions(SERVER_AREA_LIST, chosenDomain, (code) => t(`regions.${code}`, code)).map(({ domain, ...option }) => ({
+            ...option,
+            key: domain,
+            onPress: () => setChosenDomain(domain),
+          }))}
+        />
+        <OptionGroup
+          title={t('user.language')}
+          options={getLanguageOptions(toLanguageCode(i18n.language), (code) => t(`languages.${code}`, code)).map(({ code, ...option }) => ({
+            ...option,
+            key: code,
+            onPress: () => void i18n.changeLanguage(code),
+          }))}
+        />
+      </ScrollView>
+      <View style={{ paddingHorizontal: 20, paddingBottom: Math.max(bottom, 20), paddingTop: 12 }}>
+        <Button label={t(isSaving ? 'regionLanguage.saving' : 'common.save')} busy={isSaving} onPress={() => void saveSelection()} />
+      </View>
+    </PageBackground>
+  );
+}

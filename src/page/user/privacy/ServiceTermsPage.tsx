@@ -1,0 +1,82 @@
+import { router, useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppHeader } from '@/components/ui/AppHeader';
+import { CloseButton } from '@/components/ui/CloseButton';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { Text } from '@/components/ui/Text';
+import { confirmServiceTermsAgreement, rejectServiceTermsAgreement } from '@/page/auth/serviceTermsDecision';
+import { PrivacyPolicyContent } from './PrivacyPolicyContent';
+import { getServiceTermsViewState } from './serviceTermsViewState';
+import { UserProtocolContent } from './UserProtocolContent';
+
+const tabs = [
+  { tab: 'privacy', label: 'agreements.policy' },
+  { tab: 'protocol', label: 'agreements.userProtocol' },
+] as const;
+
+const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'));
+
+export function ServiceTermsPage() {
+  const { t } = useTranslation();
+  const { activeTab, showActions } = getServiceTermsViewState(useLocalSearchParams());
+  const [shown, setShown] = useState({ opened: activeTab, tab: activeTab });
+  // A new link to the page decides again which text shows.
+  if (shown.opened !== activeTab) setShown({ opened: activeTab, tab: activeTab });
+
+  return (
+    <PageBackground>
+      <AppHeader title={t('privacy.serviceTerms')} options={{ headerLeft: () => <CloseButton onPress={goBack} /> }} />
+      <View role="tablist" style={{ height: 62, flexDirection: 'row', justifyContent: 'space-evenly', paddingHorizontal: 24 }}>
+        {tabs.map(({ tab, label }) => {
+          const isShown = tab === shown.tab;
+          return (
+            <Pressable
+              key={tab}
+              role="tab"
+              aria-selected={isShown}
+              onPress={() => setShown({ opened: activeTab, tab })}
+              style={{ alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8 }}
+            >
+              <Text fontSize={18} lineHeight={24} fontWeight={isShown ? '600' : '400'} tone={isShown ? 'primary' : 'secondary'}>
+                {t(label)}
+              </Text>
+              {isShown && <View style={{ position: 'absolute', bottom: 8, width: 20, height: 3, borderRadius: 2, backgroundColor: '#0A84FF' }} />}
+            </Pressable>
+          );
+        })}
+      </View>
+      <ScrollView key={shown.tab} showsVerticalScrollIndicator={false} style={{ flex: 1 }} contentContainerStyle={{ paddingHorizontal: 26, paddingBottom: 32 }}>
+        {shown.tab === 'privacy' ? <PrivacyPolicyContent /> : <UserProtocolContent />}
+      </ScrollView>
+      {showActions && <Decision />}
+    </PageBackground>
+  );
+}
+
+/** Hands the choice back to sign-in. */
+function Decision() {
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  const decide = (record: () => void) => () => {
+    record();
+    goBack();
+  };
+  const button = { height: 56, borderRadius: 16, alignItems: 'center', justifyContent: 'center' } as const;
+  return (
+    <View style={{ paddingHorizontal: 24, paddingTop: 16, paddingBottom: Math.max(bottom, 16), backgroundColor: '#000000' }}>
+      <Pressable role="button" onPress={decide(confirmServiceTermsAgreement)} style={({ pressed }) => [button, { backgroundColor: '#FFFFFF', opacity: pressed ? 0.8 : 1 }]}>
+        <Text fontSize={18} lineHeight={24} color="#24262D">
+          {t('privacy.agreeContinue')}
+        </Text>
+      </Pressable>
+      <Pressable role="button" onPress={decide(rejectServiceTermsAgreement)} style={({ pressed }) => [button, { opacity: pressed ? 0.6 : 1 }]}>
+        <Text fontSize={18} lineHeight={24} tone="secondary">
+          {t('privacy.disagree')}
+        </Text>
+      </Pressable>
+    </View>
+  );
+}

@@ -1,0 +1,10 @@
+import { Linking } from 'react-native';
+
+/** Opens an address in the browser or the app that handles it; rejects when nothing does. */
+export async function openLink(address: string): Promise<void> {
+  await Linking.openURL(address);
+}
+
+export async function openSystemSettings(): Promise<void> {
+  await Linking.openSettings();
+}

@@ -1,0 +1,24 @@
+import { requestJson, type ApiEnvelope, type PagedData } from '../request';
+import { quon } from './common';
+
+type Id = string | number;
+
+export type UnreadCounts = { unReadCount: number; unReadAlarmCount: number };
+export type MessageRecord = { msgServiceBusinessId?: Id; [field: string]: unknown };
+
+const readState = (path: string) => `/quonMsg/v1/msgInfo/${path}`;
+
+const post = <T = unknown>(path: string, body: unknown) => requestJson<ApiEnvelope<T>>(path, { method: 'POST', body });
+
+/** Marks one alarm, message or join application read. */
+export const readAppPushMsg = (body: { memberId: Id | null; msgServiceBusinessId: Id }) => post(readState('readAppPushMsg'), body);
+
+export const getUnReadCount = (body: { memberId: Id }) => post<Partial<UnreadCounts>>(readState('getUnReadCount'), body);
+
+export const listSystemMsg = (body: { pageNum: number; pageSize: number; type: 2 }) => post<PagedData<MessageRecord>>(quon('/v1/msg/listSystemMsg'), body);
+
+export const deleteMessage = (body: { msgServiceBusinessId: Id; memberId: Id | null }) => post(readState('deleteMsgSubInfo'), body);
+
+export const markAllMessagesReadByCategory = (body: { memberId: Id | null; msgType: number; msgSubType?: Id }) => post(readState('readAllMsg'), body);
+
+export const listServiceMsg = (body: object) => post(quon('/v1/msg/listMsg'), body);

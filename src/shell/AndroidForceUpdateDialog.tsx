@@ -1,0 +1,53 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Modal, View } from 'react-native';
+import { Button } from '@/components/ui/Button';
+import { Text } from '@/components/ui/Text';
+import { openLink } from '@/platform/links';
+
+/** This version may no longer be used: the only way on is the download page. */
+export function AndroidForceUpdateDialog({ downloadUrl, onShow }: { downloadUrl: string; onShow?: () => void }) {
+  const { t } = useTranslation();
+  const [isOpening, setOpening] = useState(false);
+  const [hasFailed, setFailed] = useState(false);
+  const isMounted = useRef(true);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+
+  async function open() {
+    setOpening(true);
+    setFailed(false);
+    const failed = await openLink(downloadUrl).then(
+      () => false,
+      () => true,
+    );
+    if (!isMounted.current) return;
+    setFailed(failed);
+    setOpening(false);
+  }
+
+  return (
+    <Modal visible transparent animationType="fade" statusBarTranslucent onShow={onShow} onRequestClose={() => {}}>
+      <View style={{ flex: 1, justifyContent: 'center', padding: 24, backgroundColor: 'rgba(0,0,0,0.92)' }}>
+        <View role="alertdialog" aria-modal style={{ gap: 16, padding: 24, borderRadius: 16, backgroundColor: '#1b2430' }}>
+          <Text role="heading" kind="title" textAlign="center">
+            {t('about.forceUpdateTitle')}
+          </Text>
+          <Text tone="secondary" textAlign="center">
+            {t('about.forceUpdateMessage')}
+          </Text>
+          {hasFailed && (
+            <Text role="alert" kind="label" tone="danger" textAlign="center">
+              {t('about.openUpdateFailed')}
+            </Text>
+          )}
+          <Button label={t('about.forceUpdateButton')} busy={isOpening} onPress={() => void open()} />
+        </View>
+      </View>
+    </Modal>
+  );
+}

@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog';
+import { onAppEvent, type GlobalConfirmRequest } from '@/stores/events';
+
+/** The one dialog behind `showAlert` and `showConfirm`; the last request wins. */
+export function GlobalConfirm() {
+  const [asked, setAsked] = useState<{ number: number; visible: boolean; request: GlobalConfirmRequest }>({ number: 0, visible: false, request: {} });
+  useEffect(() => onAppEvent('global_confirm', (request) => setAsked(({ number }) => ({ number: number + 1, visible: true, request }))), []);
+
+  const { title = '', message, showCancel, confirmText, cancelText, onConfirm, onCancel } = asked.request;
+  const closeThen = (action?: () => void) => () => {
+    setAsked((current) => ({ ...current, visible: false }));
+    action?.();
+  };
+  return (
+    <ConfirmDialog
+      key={asked.number}
+      visible={asked.visible}
+      title={title}
+      message={message}
+      showCancel={showCancel !== false}
+      confirmText={confirmText}
+      cancelText={cancelText}
+      onConfirm={closeThen(onConfirm)}
+      onCancel={closeThen(onCancel)}
+    />
+  );
+}

@@ -1,0 +1,33 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { I18nextProvider } from 'react-i18next';
+import { TamaguiProvider } from 'tamagui';
+import { CurrentToast } from '@/components/overlays/CurrentToast';
+import { GlobalNetworkNotice } from '@/components/overlays/GlobalNetworkNotice';
+import { config } from '@/components/theme';
+import i18n from '@/i18n';
+import { queryClient } from '@/stores/queryClient';
+import { UserContext, useSessionValue } from '@/stores/useUser';
+import { GlobalConfirm } from './GlobalConfirm';
+import { NavMask } from './NavMask';
+import { useSession } from './useSession';
+
+/** Holds the session and draws what lies above every screen. */
+export function Provider({ children }: { children: ReactNode }) {
+  useSession();
+  return (
+    <QueryClientProvider client={queryClient}>
+      <TamaguiProvider config={config} defaultTheme="dark">
+        <UserContext.Provider value={useSessionValue()}>
+          <I18nextProvider i18n={i18n}>
+            <GlobalNetworkNotice />
+            {children}
+            <NavMask />
+            <CurrentToast />
+            <GlobalConfirm />
+          </I18nextProvider>
+        </UserContext.Provider>
+      </TamaguiProvider>
+    </QueryClientProvider>
+  );
+}

@@ -1,0 +1,39 @@
+import { useFonts } from 'expo-font';
+import { useEffect } from 'react';
+import { Appearance, View } from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { fontFiles } from '@/components/fonts';
+import { getAddressSetting } from '@/lib/settings';
+import { configureReachability } from '@/platform/connectivity';
+import { hideNativeSplash, holdNativeSplash, setWindowBackground } from '@/platform/splashScreen';
+import { StartupSplash } from '@/splash/StartupSplash';
+import { AndroidForceUpdateDialog } from './AndroidForceUpdateDialog';
+import { Provider } from './Provider';
+import { RootLayoutNav } from './RootLayoutNav';
+import { useAppUpdate } from './useAppUpdate';
+
+configureReachability({
+  url: getAddressSetting('EXPO_PUBLIC_REACHABILITY_URL'),
+  longIntervalMs: 60_000,
+  shortIntervalMs: 5_000,
+  timeoutMs: 15_000,
+});
+holdNativeSplash(300);
+setWindowBackground('#000000');
+
+export function RootLayout() {
+  const [areFontsLoaded, fontError] = useFonts(fontFiles);
+  const { requiredUpdateUrl } = useAppUpdate();
+  useEffect(() => Appearance.setColorScheme?.('dark'), []);
+
+  if (!areFontsLoaded && !fontError) return <View style={{ flex: 1, backgroundColor: '#000' }} />;
+  return (
+    <SafeAreaProvider style={{ backgroundColor: '#000' }}>
+      <Provider>
+        <RootLayoutNav isForceUpdateRequired={Boolean(requiredUpdateUrl)} />
+        <StartupSplash />
+        {requiredUpdateUrl && <AndroidForceUpdateDialog downloadUrl={requiredUpdateUrl} onShow={hideNativeSplash} />}
+      </Provider>
+    </SafeAreaProvider>
+  );
+}

@@ -1,0 +1,81 @@
+import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
+import { DarkTheme, DefaultTheme, router, Stack, ThemeProvider, usePathname } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { AppState, useColorScheme } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { useTheme } from 'tamagui';
+import { HeaderBackground } from '@/components/ui/AppHeader';
+import { syncDeviceLanguage } from '@/i18n';
+import { useUser } from '@/stores/useUser';
+import { isPublicRoute } from './publicRoutes';
+import { declaredScreens, screensWithoutSwipeBack } from './screens';
+
+/** The interface speaks the phone's language, also after it changed in the background. */
+function useDeviceLanguage() {
+  useEffect(() => {
+    void syncDeviceLanguage();
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void syncDeviceLanguage();
+    });
+    return () => subscription.remove();
+  }, []);
+}
+
+export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired: boolean }) {
+  const { t } = useTranslation();
+  const { user, themeMode, authInitialized } = useUser();
+  const path = usePathname();
+  const phoneScheme = useColorScheme();
+  const background = useTheme().background.get();
+  useDeviceLanguage();
+
+  const mustSignIn = authInitialized && !isForceUpdateRequired && !user.token && !isPublicRoute(path);
+  useEffect(() => {
+    if (mustSignIn) router.replace('/page/auth/login');
+  }, [mustSignIn, path]);
+
+  const isDark = themeMode === 'dark' || (themeMode === 'system' && phoneScheme === 'dark');
+  const theme = useMemo(() => {
+    const base = isDark ? DarkTheme : DefaultTheme;
+    return { ...base, colors: { ...base.colors, background } };
+  }, [isDark, background]);
+
+  if (!authInitialized && !isForceUpdateRequired) return null;
+  return (
+    <ThemeProvider value={theme}>
+      <StatusBar style={isDark ? 'light' : 'dark'} />
+      <GestureHandlerRootView
+        style={{ flex: 1, backgroundColor: background }}
+        pointerEvents={isForceUpdateRequired ? 'none' : 'auto'}
+        aria-hidden={isForceUpdateRequired}
+        importantForAccessibility={isForceUpdateRequired ? 'no-hide-descendants' : 'auto'}
+      >
+        <BottomSheetModalProvider>
+          <Stack screenOptions={{ headerTintColor: '#fff', animation: 'none', headerTitleAlign: 'center' }}>
+            {declaredScreens.map((name) =>
+              name === 'page/scan/index' ? (
+                <Stack.Screen
+                  key={name}
+                  name={name}
+                  options={{
+                    title: t('scan.title'),
+                    headerBackground: () => <HeaderBackground />,
+                    presentation: 'modal',
+                    animation: 'slide_from_right',
+                    gestureEnabled: true,
+                    gestureDirection: 'horizontal',
+                    contentStyle: { backgroundColor: background },
+                  }}
+                />
+              ) : (
+                <Stack.Screen key={name} name={name} options={{ headerShown: false, gestureEnabled: !screensWithoutSwipeBack.includes(name) }} />
+              ),
+            )}
+          </Stack>
+        </BottomSheetModalProvider>
+      </GestureHandlerRootView>
+    </ThemeProvider>
+  );
+}

@@ -1,0 +1,68 @@
+import { router, type Href } from 'expo-router';
+import { useEffect } from 'react';
+import { addNotificationListeners, type PushData } from '@/platform/push';
+import { useAuthStore } from '@/stores/auth';
+import { refreshFamilyList, refreshSiteList, refreshUnread } from '@/stores/session';
+
+const ALARM = 1;
+const SYSTEM_MESSAGE = 2;
+const FAMILY_APPLICATION = 3;
+const SERVICE_MESSAGE = 7;
+
+const typeOf = ({ datatype, dataType }: PushData) => Number(datatype ?? dataType);
+
+const asText = (value: unknown) => String(value ?? '').trim();
+
+/** The parameters of the alarm's page. */
+export const getAlarmDetailRouteParams = (alarmId: unknown) => ({ id: asText(alarmId) });
+
+/** The page that a tapped notification opens, if any. */
+export function getNotificationRoute(data: PushData): Href | null {
+  const type = typeOf(data);
+  if (type === ALARM) return { pathname: '/page/alarms/[id]', params: getAlarmDetailRouteParams(data.alarmId) };
+  if (type === SYSTEM_MESSAGE || type === SERVICE_MESSAGE) {
+    return { pathname: '/page/messages/[id]', params: { id: asText(data.msgServiceBusinessId), data: JSON.stringify(data), type: String(type) } };
+  }
+  if (type === FAMILY_APPLICATION) return { pathname: '/page/messages/family', params: data as Record<string, string> };
+  return null;
+}
+
+function refreshFamilies() {
+  void refreshSiteList('', { force: true });
+  void refreshFamilyList({ force: true });
+}
+
+/** A tap may start the app: its page opens once the stored sign-in has been read. */
+function whenInitialized(action: () => void) {
+  if (useAuthStore.getState().authInitialized) {
+    action();
+    return;
+  }
+  const unsubscribe = useAuthStore.subscribe(({ authInitialized }) => {
+    if (!authInitialized) return;
+    unsubscribe();
+    setTimeout(action);
+  });
+}
+
+export function useNotificationRouting() {
+  useEffect(
+    () =>
+      addNotificationListeners({
+        onArrival(data) {
+          if (typeOf(data) === FAMILY_APPLICATION) refreshFamilies();
+          void refreshUnread();
+        },
+        onTap(data) {
+          if (__DEV__) console.log('消息接收', data);
+          const route = getNotificationRoute(data);
+          if (!route) return;
+          whenInitialized(() => {
+            if (typeOf(data) === FAMILY_APPLICATION) refreshFamilies();
+            router.replace(route);
+          });
+        },
+      }),
+    [],
+  );
+}

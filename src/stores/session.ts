@@ -1,0 +1,136 @@
+import { setBadgeCount } from '@/platform/push';
+import { useAuthStore } from './auth';
+import { useMessageStore } from './messages';
+import { queryClient } from './queryClient';
+import { loadPersistedSelectedSite, persistSelectedSite } from './selectedSiteStorage';
+import { useSiteStore, type SelectedSite } from './site';
+import { clearSiteListPageCache, fetchFamilyList, fetchSiteList, fetchUnreadCount, queryKeys } from './siteQueries';
+import { getDefaultSite, type FamilyRecord, type SiteListPage, type SiteRecord } from './siteRecords';
+import { getMessageBadgeCount, getUnreadAccountIdentity, isUnreadRequestCurrent, normalizeUnreadCount } from './unread';
+
+const FIRST_PAGE = { pageNum: 1, pageSize: 20 };
+
+type Refresh = { force?: boolean };
+
+let siteListLoads = 0;
+/** Ends when the user's stored choice of a site has been read. */
+let storedSelection: Promise<void> = Promise.resolve();
+
+const getUserId = () => useAuthStore.getState().user.userId;
+
+/** Reads the choice that the user made in an earlier run. */
+export function restoreSelectedSite(userId: string | number) {
+  storedSelection = loadPersistedSelectedSite(userId).then((site) => {
+    if (site && getUserId() === userId) useSiteStore.getState().setSite(site);
+  });
+}
+
+/** Stores the present choice, but never before the earlier one has been read. */
+export async function rememberSelectedSite(userId: string | number) {
+  await storedSelection;
+  if (getUserId() === userId) await persistSelectedSite(userId, useSiteStore.getState().site);
+}
+
+async function loadFirstPage(userId: string | number, status: string, force: boolean): Promise<SiteListPage> {
+  const queryKey = queryKeys.siteList(userId, status, FIRST_PAGE.pageNum, FIRST_PAGE.pageSize, 'page');
+  if (!force) return queryClient.fetchQuery({ queryKey, queryFn: () => fetchSiteList({ status, ...FIRST_PAGE }) });
+  await queryClient.cancelQueries({ queryKey });
+  const page = await fetchSiteList({ status, ...FIRST_PAGE, force });
+  queryClient.setQueryData(queryKey, page);
+  return page;
+}
+
+function toSelection({ containerId, containerName, status }: SiteRecord): SelectedSite {
+  return { containerId, containerName, status: status ?? null };
+}
+
+/** Keeps the selected site in step with a page of the list; an unfinished or filtered list never takes it away. */
+function selectFrom({ items, hasMore }: SiteListPage, status: string): SelectedSite | null {
+  const { site } = useSiteStore.getState();
+  const listed = site && items.find(({ containerId }) => containerId === String(site.containerId));
+  if (listed) {
+    const isSame = site.containerName === listed.containerName && site.status === (listed.status ?? null);
+    return isSame ? site : toSelection(listed);
+  }
+  if (site && (status !== '' || hasMore)) return site;
+  const otherwise = getDefaultSite(items);
+  return otherwise && toSelection(otherwise);
+}
+
+/** Loads the first page of sites and checks the selection against it. Only the newest load changes anything. */
+export async function refreshSiteList(status = '', { force = false }: Refresh = {}): Promise<SiteRecord[]> {
+  const number = ++siteListLoads;
+  const isNewest = () => number === siteListLoads;
+  const userId = getUserId();
+  if (!userId) {
+    useSiteStore.setState({ siteList: [], allSiteList: [], siteListValidated: false });
+    return [];
+  }
+  const listed = (siteList: SiteRecord[]) => (status === '' ? { siteList, allSiteList: siteList } : { siteList });
+  try {
+    const page = await loadFirstPage(userId, status, force);
+    if (!isNewest()) return page.items;
+    useSiteStore.setState({ ...listed(page.items), siteListLoadFailed: false });
+    if (!useSiteStore.getState().site) {
+      await storedSelection;
+      if (!isNewest()) return page.items;
+    }
+    useSiteStore.setState({ site: selectFrom(page, status), siteListValidated: true });
+    return page.items;
+  } catch {
+    if (isNewest()) useSiteStore.setState({ ...listed([]), siteListLoadFailed: true });
+    return [];
+  }
+}
+
+export async function refreshFamilyList({ force = false }: Refresh = {}): Promise<FamilyRecord[]> {
+  const userId = getUserId();
+  const families = userId
+    ? await queryClient
+        .fetchQuery({ queryKey: queryKeys.familyList(userId), queryFn: () => fetchFamilyList(userId), ...(force && { staleTime: 0 }) })
+        .catch(() => [])
+    : [];
+  if (getUserId() === userId) useSiteStore.getState().setFamilyList(families);
+  return families;
+}
+
+function showUnread(unread: unknown, unreadAlarm: unknown) {
+  const count = normalizeUnreadCount(unread);
+  useMessageStore.getState().setUnreadCounts(count, normalizeUnreadCount(unreadAlarm));
+  void setBadgeCount(getMessageBadgeCount(count));
+}
+
+export function getUnreadIdentity(): string {
+  const { token, userId } = useAuthStore.getState().user;
+  return getUnreadAccountIdentity(token, userId);
+}
+
+export const resetUnread = () => showUnread(0, 0);
+
+/** Always asks the service; answers for an account that has left are dropped. */
+export async function refreshUnread(_options?: Refresh) {
+  const userId = getUserId();
+  const identity = getUnreadIdentity();
+  if (!userId || !identity) return undefined;
+  const isCurrent = () => isUnreadRequestCurrent(identity, getUnreadIdentity());
+  try {
+    const counts = await queryClient.fetchQuery({ queryKey: queryKeys.unread(userId), queryFn: () => fetchUnreadCount(userId), staleTime: 0 });
+    if (!isCurrent()) return undefined;
+    showUnread(counts.unReadCount, counts.unReadAlarmCount);
+    return counts;
+  } catch {
+    if (isCurrent()) resetUnread();
+    return undefined;
+  }
+}
+
+/** Forgets everything cached that belongs to the signed-in user. The caller changes the user afterwards. */
+export function clearUserDataCaches() {
+  const userId = getUserId();
+  siteListLoads += 1;
+  clearSiteListPageCache();
+  queryClient.clear();
+  useSiteStore.getState().reset();
+  useMessageStore.getState().reset();
+  if (userId) void persistSelectedSite(userId, null);
+}
