@@ -34,6 +34,8 @@ type CallParts = {
   token: string | null;
   account: Account | null;
   isChinese: boolean;
+  /** The address under which the app reached the service. */
+  origin: string;
 };
 
 export class Call {
@@ -41,14 +43,16 @@ export class Call {
   readonly body: unknown;
   readonly token: string | null;
   readonly isChinese: boolean;
+  readonly origin: string;
   readonly fields: Fields;
   private readonly caller: Account | null;
 
-  constructor({ rest, query, body, token, account, isChinese }: CallParts) {
+  constructor({ rest, query, body, token, account, isChinese, origin }: CallParts) {
     this.rest = rest;
     this.body = body;
     this.token = token;
     this.isChinese = isChinese;
+    this.origin = origin;
     this.caller = account;
     const record = body && typeof body === 'object' && !Array.isArray(body) && !(body instanceof FormData) ? (body as Fields) : {};
     this.fields = { ...Object.fromEntries(query), ...record };

@@ -1,12 +1,38 @@
-import type { Routes } from './call';
+import type { Call, Routes, Text } from './call';
+import { Refusal } from './call';
+import { getDevices } from './devices';
+import { getVisibleSites, type World } from './world';
 
 /** The lowest and the newest version of the app; both older than any build that is tried here. */
 const versions = { minVersion: '1.0.0', latestVersion: '1.0.0', forceUpdate: false, androidUrl: '' };
 
-export function createCommon(): Routes {
+export function createCommon(world: World): Routes {
+  const listTypes = ({ account }: Call) => getVisibleSites(world, account).slice(0, 20).flatMap(getDevices);
   return {
     'GET /quon/v1/common/statusCheck': () => null,
+    'GET /quon/v1/common/listDomain': () => [],
     'POST /quon/v1/common/versionCheck': () => versions,
     'GET /quon/v1/common/listCurrencyCode': () => ['AUD', 'CNY', 'EUR', 'USD', 'GBP', 'NZD', 'JPY'],
+
+    'POST /quon/v1/msg/listDeviceTypeDropDown': (call) =>
+      [...new Map(listTypes(call).map(({ typeId, typeName }): [string, Text] => [typeId, typeName]))].map(([deviceType, name]) => ({
+        deviceType,
+        deviceTypeName: call.say(name),
+      })),
+
+    'POST /quon/v1/feebackInfo/saveFeedbackInfo': (call) => {
+      if (!call.text('desc')) throw new Refusal('400', ['Describe what happened', '请填写问题描述']);
+      console.log(`Feedback from ${call.account.name}: ${call.text('desc')}`);
+      return true;
+    },
+
+    'POST /quon/v1/userservice/getResUrl': ({ origin }) => ({
+      manuals: [{ url: `${origin}/pages/manual` }],
+      manualUrl: `${origin}/pages/manual`,
+      videos: [{ url: `${origin}/pages/guide` }],
+      videoUrl: `${origin}/pages/guide`,
+    }),
+
+    'POST /quon/v1/ecology/count': (call) => ({ deviceTotal: listTypes(call).length }),
   };
 }

@@ -43,7 +43,7 @@ const online: Text = ['Online', '在线'];
 const offline: Text = ['Offline', '离线'];
 const normal: Text = ['Normal', '正常'];
 
-export const toStatus = ({ isOnline, alarm }: Device, call: Call) => ({
+export const toStatus = ({ isOnline, alarm }: Pick<Device, 'isOnline' | 'alarm'>, call: Call) => ({
   communicationStatus: isOnline ? 1 : 0,
   communicationStatusName: call.say(isOnline ? online : offline),
   alarmStatus: alarm ? 1 : 0,

@@ -14,6 +14,9 @@ export function getDevices(site: Site): Device[] {
   return known;
 }
 
+/** A site that has just come online gets the devices that its collector finds. */
+export const resetDevices = (site: Site) => devices.delete(site);
+
 export function getDevice(world: World, call: Call): { site: Site; device: Device } {
   const site = getSite(world, call);
   const device = getDevices(site).find(({ id }) => id === call.text('deviceId'));

@@ -4,15 +4,22 @@ import { formatYmdHmsFromTs } from '../src/lib/siteTime';
 import { notFoundText, Refusal, type Routes, type Text } from './call';
 import { findCountry } from './geography';
 import { getAddress } from './site';
-import { getManagedSite, getRole, getSite, type World } from './world';
+import { getManagedSite, getRole, getSite, markOf, type Account, type World } from './world';
 
 const CODE_LIFE = 24 * 3_600_000;
 const roleNames: Record<1 | 2 | 3, Text> = { 1: ['Creator', '创建者'], 2: ['Owner', '户主'], 3: ['User', '用户'] };
 
+/** Who has asked to join one of the account's own sites. */
+export function listApplications(world: World, account: Account) {
+  const own = world.sites.filter((site) => site.members.some(({ accountId, role }) => accountId === account.id && role !== 3));
+  return world.applications.flatMap((application) => {
+    const site = own.find(({ id }) => id === application.siteId);
+    return site && !world.deleted.has(markOf(account, application.id)) ? [{ application, site }] : [];
+  });
+}
+
 export function createFamily(world: World): Routes {
   const joinCodes = new Map<string, { siteId: string; endsAt: number }>();
-  const readApplications = new Set<string>();
-  const deletedApplications = new Set<string>();
   const nameOf = (accountId: string) => world.accounts.find(({ id }) => id === accountId)?.name ?? '';
 
   return {
@@ -98,12 +105,7 @@ export function createFamily(world: World): Routes {
     },
 
     'POST /quon/v1/familyJoinApplication/getFamilyJoinApplicationMsgs': (call) => {
-      const reviewed = world.sites.filter((site) => [1, 2].includes(Number(getRole(site, call.account))));
-      const entries = world.applications.flatMap((application) => {
-        const site = reviewed.find(({ id }) => id === application.siteId);
-        return site && !deletedApplications.has(application.id) ? [{ application, site }] : [];
-      });
-      const page = call.page(entries.reverse());
+      const page = call.page(listApplications(world, call.account).reverse());
       return {
         ...page,
         list: page.list.map(({ application, site }): JoinApplicationRecord => {
@@ -112,7 +114,7 @@ export function createFamily(world: World): Routes {
             applicationId: application.id,
             containerId: site.id,
             status: application.status,
-            readStatus: readApplications.has(application.id) ? 1 : 0,
+            readStatus: world.read.has(markOf(call.account, application.id)) ? 1 : 0,
             msg: call.say([`${applicant} asks to join ${siteName}`, `${applicant} 申请加入 ${siteName}`]),
             createDate: application.createdAt,
             createDateStr: formatYmdHmsFromTs(application.createdAt, site.zone),

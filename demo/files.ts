@@ -17,7 +17,7 @@ export function createFiles(world: World): Routes {
       const file = world.files.get(call.text('id'));
       if (!file) throw new Refusal('404', notFoundText, 404);
       // Only pictures are shown in place: a stored page must not run as one of the app's own.
-      return new FileAnswer(/^image\/(png|jpeg|webp|gif)$/.test(file.type) ? file.type : 'application/octet-stream', file.bytes);
+      return new FileAnswer(file.type.startsWith('image/') ? file.type : 'application/octet-stream', file.bytes);
     },
   };
 }

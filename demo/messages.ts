@@ -1,7 +1,165 @@
-import type { Routes } from './call';
+import { formatYmdHmsFromTs } from '../src/lib/siteTime';
+import type { UnreadCounts } from '../src/services/api/messages';
+import { getAlarms, isRead, listUnreadAlarms } from './alarms';
+import type { Call, Fields, Routes, Text } from './call';
+import { listApplications } from './family';
+import type { Site } from './sampleSites';
+import { getVisibleSites, markOf, type Account, type World } from './world';
 
-export function createMessages(): Routes {
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+
+type Message = { id: string; title: Text; body: Text; time: number };
+/** 1 charging, 2 communication, 3 faults. */
+type ChargerMessage = Message & { site: Site; tab: 1 | 2 | 3; eventType: string };
+
+const startedAt = Date.now();
+const systemMessages: Message[] = [
+  {
+    id: 'system-welcome',
+    title: ['Welcome', '欢迎使用'],
+    body: ['Your plant is connected. Open the energy tab to see where its power comes from and where it goes.', '您的电站已接入。打开能源页即可查看电力的来源和去向。'],
+    time: startedAt - 30 * DAY,
+  },
+  {
+    id: 'system-maintenance',
+    title: ['Maintenance on Sunday', '周日系统维护'],
+    body: ['The service will be away for about ten minutes on Sunday at 3 am. Your home keeps running by itself.', '服务将于周日凌晨3点暂停约十分钟，家庭设备不受影响。'],
+    time: startedAt - 9 * DAY,
+  },
+  {
+    id: 'system-report',
+    title: ['Your monthly report is ready', '月度报告已生成'],
+    body: ['See how much your roof and battery saved last month in the energy statistics.', '请在能源统计中查看上月光伏与储能为您节省的费用。'],
+    time: startedAt - 2 * DAY,
+  },
+];
+
+/** Started, finished and interrupted charges of the last weeks. */
+function listChargerMessages(world: World, account: Account): ChargerMessage[] {
+  const now = Date.now();
+  return getVisibleSites(world, account)
+    .filter(({ isFullHome }) => isFullHome)
+    .flatMap((site) => {
+      const ended = site.chargingSessions
+        .filter(({ start, end }) => start > now - 45 * DAY && end <= now)
+        .map(({ id, end, isAbnormal }): ChargerMessage => {
+          const message = { id: `charge-${id}`, site, time: end };
+          return isAbnormal
+            ? { ...message, tab: 3, eventType: 'FAULT', title: ['Charging interrupted', '充电中断'], body: ['The connector lost contact. Please check the plug.', '充电枪连接中断，请检查插头。'] }
+            : { ...message, tab: 1, eventType: 'CHARGE_END', title: ['Charging completed', '充电完成'], body: ['Your car is ready.', '您的车辆已充电完成。'] };
+        });
+      const offline: ChargerMessage = {
+        id: `charger-offline-${site.id}`,
+        site,
+        time: startedAt - 12 * DAY,
+        tab: 2,
+        eventType: 'OFFLINE',
+        title: ['Charger was offline', '充电桩曾离线'],
+        body: ['The charger had no connection for six minutes.', '充电桩断开连接六分钟。'],
+      };
+      return [...ended, offline];
+    })
+    .filter(({ id }) => !world.deleted.has(markOf(account, id)))
+    .sort((a, b) => b.time - a.time);
+}
+
+const channels = [1, 2, 3];
+const kinds = [1, 2, 3, 7];
+
+export function createMessages(world: World): Routes {
+  const switches = new Map<string, number>();
+  const addresses = new Map<string, string>();
+
+  const listSystemMessages = (account: Account) => systemMessages.filter(({ id }) => !world.deleted.has(markOf(account, id))).reverse();
+  const findChargerMessages = (call: Call) => {
+    const [homeId, tab] = [call.text('homeId'), call.number('tabType')];
+    return listChargerMessages(world, call.account).filter((message) => (!homeId || message.site.id === homeId) && (!tab || message.tab === tab));
+  };
+  const countUnread = (account: Account, messages: { id: string }[]) => messages.filter(({ id }) => !isRead(world, account, id)).length;
+
   return {
-    'POST /quonMsg/v1/msgInfo/getUnReadCount': () => ({ unReadCount: 0, unReadAlarmCount: 0 }),
+    'POST /quonMsg/v1/msgInfo/getUnReadCount': ({ account }): UnreadCounts => {
+      const unReadAlarmCount = listUnreadAlarms(world, account).length;
+      const applications = listApplications(world, account).map(({ application }) => application);
+      const others = countUnread(account, [...listSystemMessages(account), ...listChargerMessages(world, account), ...applications]);
+      return { unReadCount: unReadAlarmCount + others, unReadAlarmCount };
+    },
+
+    'POST /quonMsg/v1/msgInfo/readAppPushMsg': (call) => {
+      world.read.add(markOf(call.account, call.text('msgServiceBusinessId')));
+      return true;
+    },
+
+    'POST /quonMsg/v1/msgInfo/readAllMsg': (call) => {
+      const { account } = call;
+      const ofType: Record<number, () => { id: string }[]> = {
+        1: () => getVisibleSites(world, account).flatMap(getAlarms),
+        2: () => listSystemMessages(account),
+        3: () => listApplications(world, account).map(({ application }) => application),
+        7: () => listChargerMessages(world, account).filter(({ tab }) => !call.number('msgSubType') || tab === call.number('msgSubType')),
+      };
+      for (const { id } of ofType[call.number('msgType')]?.() ?? []) world.read.add(markOf(account, id));
+      return true;
+    },
+
+    'POST /quonMsg/v1/msgInfo/deleteMsgSubInfo': (call) => {
+      world.deleted.add(markOf(call.account, call.text('msgServiceBusinessId')));
+      return true;
+    },
+
+    'POST /quon/v1/msg/listSystemMsg': (call) => {
+      const page = call.page(listSystemMessages(call.account));
+      return {
+        ...page,
+        list: page.list.map(({ id, title, body, time }) => ({
+          msgId: id,
+          msgServiceBusinessId: id,
+          msgTitle: call.say(title),
+          messageBody: call.say(body),
+          msgTime: formatYmdHmsFromTs(time, getVisibleSites(world, call.account)[0]?.zone),
+          readStatus: isRead(world, call.account, id) ? 1 : 0,
+        })),
+      };
+    },
+
+    'POST /quon/v1/msg/listMsg': (call) => {
+      const page = call.page(findChargerMessages(call));
+      return {
+        ...page,
+        list: page.list.map(({ id, site, title, body, time, eventType }) => ({
+          id,
+          msgServiceBusinessId: id,
+          eventType,
+          eventTypeI18n: call.say(title),
+          summaryI18n: call.say(body),
+          occurTime: time,
+          occurTimeStr: formatYmdHmsFromTs(time, site.zone),
+          readStatus: isRead(world, call.account, id) ? 1 : 0,
+          severity: 'INFO',
+        })),
+      };
+    },
+
+    'POST /quon/v1/msg/countUnreadMsg': (call) => ({ totalUnreadCount: countUnread(call.account, findChargerMessages(call)) }),
+
+    'GET /quon/v1/pushMsgConfig/searchPushMsgConfig/*': ({ account }) =>
+      channels.map((pushType) => ({
+        pushMsgConfigId: `${account.id}-${pushType}`,
+        pushType,
+        pushConfigExpand: pushType === 1 ? (addresses.get(account.id) ?? account.email) : '',
+        pushMsgSubConfigDTOS: kinds.map((pushSubType) => {
+          const id = `${account.id}-${pushType}-${pushSubType}`;
+          return { pushMsgSubConfigId: id, pushSubType, isEnable: switches.get(id) ?? 1 };
+        }),
+      })),
+
+    'POST /quon/v1/pushMsgConfig/editPushMsgSubConfig': (call) => {
+      for (const { pushType, pushSubType, isEnable, pushConfigExpand } of Array.isArray(call.body) ? (call.body as Fields[]) : []) {
+        switches.set(`${call.account.id}-${pushType}-${pushSubType}`, Number(isEnable));
+        if (pushConfigExpand !== undefined) addresses.set(call.account.id, String(pushConfigExpand));
+      }
+      return true;
+    },
   };
 }

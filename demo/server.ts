@@ -1,7 +1,9 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createAccounts } from './account';
+import { createAlarmRoutes } from './alarms';
 import { Call, FileAnswer, Refusal, type Handler, type Routes } from './call';
+import { createCameras } from './cameras';
 import { createCharger } from './charger';
 import { createCommon } from './common';
 import { createDevices } from './devices';
@@ -12,6 +14,11 @@ import { createGeography } from './geography';
 import { createKeys } from './keys';
 import { createMessages } from './messages';
 import { createOverview } from './overview';
+import { renderPage } from './pages';
+import { createPanel } from './panel';
+import { createProvisioning } from './provisioning';
+import { createSceneRoutes } from './scenes';
+import { createSecurity } from './security';
 import { createSiteRoutes } from './site';
 import { createSmartHome } from './smartHome';
 import { createStaticFiles } from './staticFiles';
@@ -50,6 +57,9 @@ const cors = {
   'Access-Control-Allow-Methods': 'GET, POST, OPTIONS',
   'Access-Control-Max-Age': '86400',
 };
+
+/** What people stored must not run as a part of the app. */
+const stored = { 'X-Content-Type-Options': 'nosniff', 'Content-Security-Policy': "sandbox; default-src 'none'; style-src 'unsafe-inline'" };
 
 async function readBody(request: IncomingMessage): Promise<unknown> {
   const chunks: Buffer[] = [];
@@ -101,9 +111,10 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
   const accounts = createAccounts(world, keys);
   const routes: Routes = {
     ...accounts.routes,
-    ...createCommon(),
+    ...createCommon(world),
     ...createFiles(world),
-    ...createMessages(),
+    ...createMessages(world),
+    ...createAlarmRoutes(world),
     ...createSiteRoutes(world, keys, accounts.redeemCode),
     ...createFamily(world),
     ...createGeography(),
@@ -113,6 +124,11 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     ...createCharger(world),
     ...createDevices(world),
     ...createSmartHome(world, keys),
+    ...createSceneRoutes(world),
+    ...createSecurity(world),
+    ...createCameras(world, keys),
+    ...createPanel(world),
+    ...createProvisioning(world),
   };
   const serveStatic = staticDir ? createStaticFiles(staticDir) : null;
 
@@ -124,7 +140,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
       throw new Refusal('404', [`The service has no action ${request.method} ${pathname}`, `服务不支持该操作：${request.method} ${pathname}`], 404);
     }
     const token = request.headers.authorization ?? null;
-    const call = new Call({ rest: found.rest, query: url.searchParams, body, token, account: accounts.findAccount(token), isChinese });
+    const call = new Call({ rest: found.rest, query: url.searchParams, body, token, account: accounts.findAccount(token), isChinese, origin: `http://${request.headers.host}` });
     if (!openRoutes.has(found.key)) void call.account;
     return found.handler(call);
   }
@@ -135,7 +151,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
       response.writeHead(status, { ...cors, 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' }).end(JSON.stringify(envelope));
     try {
       const data = await answer(request, url, pathname, isChinese);
-      if (data instanceof FileAnswer) response.writeHead(200, { ...cors, 'Content-Type': data.type, 'X-Content-Type-Options': 'nosniff' }).end(data.bytes);
+      if (data instanceof FileAnswer) response.writeHead(200, { ...cors, ...stored, 'Content-Type': data.type }).end(data.bytes);
       else send(200, { code: '200', success: true, msg: isChinese ? '操作成功' : 'Success', data: data ?? null });
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(`${request.method} ${pathname} failed`, error);
@@ -159,6 +175,9 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
       response.writeHead(204, cors).end();
     } else if (servicePath.test(pathname)) {
       void serveCall(request, response, url, pathname);
+    } else if (renderPage(pathname, false)) {
+      const isChinese = /^zh/i.test(url.searchParams.get('lang') ?? request.headers['accept-language'] ?? '');
+      response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(renderPage(pathname, isChinese));
     } else if (serveStatic) {
       serveStatic(request, response, pathname).catch((error: unknown) => {
         console.error(error);

@@ -5,15 +5,16 @@ import { toItem, toStatus, type Device } from './deviceRecord';
 import { getDevice, getDevices } from './devices';
 import type { Keys } from './keys';
 import type { Site } from './sampleSites';
-import { applyCommand, describeChange, getOnOffStatus, getPointItems, listReadings } from './smartHomeDevices';
+import { applyCommand, describeChange, getOnOffStatus, getPointItems, getState, listReadings } from './smartHomeDevices';
 import { getManagedSite, getSite, type World } from './world';
 
 type Room = { id: string; name: Text; icon: string };
 
+const LOCK = 'smartLock_status_yx';
 const UNASSIGNED: Room = { id: 'unassigned', name: ['Unassigned', '未分配'], icon: 'home-off-outline' };
 const rooms = new WeakMap<Site, Room[]>();
 
-function getRooms(site: Site): Room[] {
+export function getRooms(site: Site): Room[] {
   const known = rooms.get(site) ?? [
     ...(site.isFullHome
       ? [
@@ -29,8 +30,9 @@ function getRooms(site: Site): Room[] {
   return known;
 }
 
+export const getRoomOf = (site: Site, device: Device): Room => getRooms(site).find(({ id }) => id === device.roomId) ?? UNASSIGNED;
+
 export function createSmartHome(world: World, keys: Keys): Routes {
-  const getRoomOf = (site: Site, device: Device) => getRooms(site).find(({ id }) => id === device.roomId) ?? UNASSIGNED;
   const toRoom = (site: Site, { id, name, icon }: Room, call: Call) => ({ homeId: site.id, roomId: id, roomName: call.say(name), icon });
 
   const toRecord = (site: Site, device: Device, call: Call) => {
@@ -210,7 +212,7 @@ export function createSmartHome(world: World, keys: Keys): Routes {
       return true;
     },
 
-    'POST /quon/v1/device/doorLock/status': (call) => describeLock(getDevice(world, call).device),
+    'POST /quon/v1/device/doorLock/status': (call) => getState(getDevice(world, call).device, LOCK),
     'POST /quon/v1/device/doorLock/control': (call) => {
       const { device } = getDevice(world, call);
       if (call.account.kind === 'installer') throw new Refusal('403', ['Only people of the home can unlock the door', '仅家庭成员可开锁']);
@@ -224,6 +226,3 @@ export function createSmartHome(world: World, keys: Keys): Routes {
     'POST /quon/v1/container/checkContainerControlPassword': (call) => keys.decryptSecret(call.text('password'), call.text('publicKey')) === getSite(world, call).controlPassword,
   };
 }
-
-const LOCK = 'smartLock_status_yx';
-const describeLock = ({ changes }: Device) => changes.findLast(({ configId, time }) => configId === LOCK && time <= Date.now())?.value ?? 0;

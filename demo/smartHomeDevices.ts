@@ -32,7 +32,7 @@ const normalAlarm: readonly Text[] = [
   ['Alarm', '告警'],
 ];
 
-const getState = (device: Device, id: string, time = Date.now()) => device.changes.findLast((change) => change.configId === id && change.time <= time)?.value ?? 0;
+export const getState = (device: Device, id: string, time = Date.now()) => device.changes.findLast((change) => change.configId === id && change.time <= time)?.value ?? 0;
 
 /** A value that swings around its middle, highest at three in the afternoon UTC+10. */
 const swing = (middle: number, range: number) => (device: Device, time: number) =>
@@ -241,12 +241,15 @@ export const getCommandItems = (device: Device, call: Call) =>
     valueShow: null,
   }));
 
+export const getCommands = (typeId: string): readonly Command[] => kinds[typeId]?.commands ?? [];
+
 /** Puts a command into effect; null when the device has no such command. */
-export function applyCommand(device: Device, field: string, value: number): Change | null {
-  const commands = kinds[device.typeId]?.commands ?? [];
-  const command = commands.find((one) => one.field === field && (one.value === undefined || one.value === value)) ?? commands.find((one) => one.field === field || one.id === field);
-  if (!command) return null;
-  const change = { time: Date.now(), configId: command.point, value, isCommand: true };
+export function applyCommand(device: Device, field: string, value?: number): Change | null {
+  const named = getCommands(device.typeId).filter((command) => command.field === field || command.id === field);
+  const command = named.find((one) => one.value === value) ?? named[0];
+  const next = command?.value ?? value;
+  if (!command || next === undefined) return null;
+  const change = { time: Date.now(), configId: command.point, value: next, isCommand: true };
   device.changes.push(change);
   return change;
 }

@@ -29,6 +29,9 @@ export type World = {
   sites: Site[];
   applications: JoinApplication[];
   files: Map<string, StoredFile>;
+  /** Who has read or deleted which message, as "account message". */
+  read: Set<string>;
+  deleted: Set<string>;
 };
 
 /** The password follows from the installation's own key, so remembered sign-ins outlive a restart. */
@@ -61,6 +64,8 @@ export function createWorld(passwordKey: string): World {
     sites: createSites({ ownerId: '101', memberId: '102' }),
     applications: [{ id: randomUUID(), siteId: '1003', accountId: '101', status: 1, createdAt: Date.now() - 26 * 3_600_000 }],
     files: new Map(),
+    read: new Set(),
+    deleted: new Set(),
   };
 }
 
@@ -86,3 +91,7 @@ export function getManagedSite(world: World, call: Call): Site {
   if (getRole(site, call.account) === 3) throw new Refusal('403', ['Only an owner of this plant can do this', '仅电站户主可执行此操作']);
   return site;
 }
+
+export const getVisibleSites = (world: World, account: Account) => world.sites.filter((site) => getRole(site, account));
+
+export const markOf = (account: Account, messageId: string) => `${account.id} ${messageId}`;

@@ -1,0 +1,72 @@
+import { Refusal, type Routes } from './call';
+import { getDevice, getDevices } from './devices';
+import type { Keys } from './keys';
+import { makeSmartHomeDevice } from './smartHomeDevices';
+import { getManagedSite, getSite, type World } from './world';
+
+/** What a new camera has on its label. */
+const FIRST_CODE = 'SAMPLE';
+
+const drawGarage = () =>
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 360"><rect width="640" height="360" fill="#141a24"/><path d="M0 250h640v110H0z" fill="#222b38"/><path d="M120 250V120l200-60 200 60v130z" fill="#2f3b4c"/><path d="M190 250V150h260v100z" fill="#465569"/><path d="M190 175h260M190 200h260M190 225h260" stroke="#2f3b4c" stroke-width="4"/><ellipse cx="500" cy="300" rx="26" ry="12" fill="#0b0f16"/><path d="M480 296c4-26 30-30 40-8l14-6-6 16-10 6z" fill="#8c9bb0"/></svg>';
+
+export function createCameras(world: World, keys: Keys): Routes {
+  world.files.set('garage-motion', { name: 'garage.svg', type: 'image/svg+xml', bytes: Buffer.from(drawGarage()) });
+  const codes = new Map<string, string>();
+  const getCode = (deviceId: string) => codes.get(deviceId) ?? FIRST_CODE;
+
+  const findBySerial = (call: Parameters<typeof getSite>[1]) => {
+    const camera = getDevices(getManagedSite(world, call)).find(({ serial }) => serial === call.text('deviceSerial'));
+    if (!camera) throw new Refusal('404', ['This camera is no longer part of the plant', '该摄像头已不在电站中']);
+    return camera;
+  };
+
+  return {
+    'POST /quon/v1/device/getYsToken': () => 'sample-camera-token',
+    'GET /quon/v1/device/getAppKey': () => 'sample-camera-key',
+
+    'POST /quon/v1/device/getCameraList': (call) => {
+      const site = getSite(world, call);
+      return getDevices(site)
+        .filter(({ typeId }) => typeId === 'yscamera')
+        .map((camera) => ({
+          deviceId: camera.id,
+          deviceSerial: camera.serial,
+          deviceName: call.say(camera.name),
+          deviceModel: camera.model,
+          channelNo: 1,
+          status: camera.isOnline ? 1 : 0,
+          validateCode: call.text('publicKey') ? keys.encryptTo(call.text('publicKey'), getCode(camera.id)) : '',
+          fileId: camera.settings.fileId ?? '',
+        }));
+    },
+
+    'POST /quon/v1/device/getCameraDetail': (call) => ({ validateCode: Buffer.from(getCode(getDevice(world, call).device.id)).toString('base64') }),
+
+    'POST /quon/v1/device/bindCameraFile': (call) => {
+      getDevice(world, call).device.settings.fileId = call.text('fileId');
+      return true;
+    },
+
+    'POST /quon/v1/device/updateYsCameraName': (call) => {
+      findBySerial(call).name = call.text('deviceName');
+      return true;
+    },
+
+    'POST /quon/v1/device/updateYsCameraPassword': (call) => {
+      codes.set(findBySerial(call).id, keys.decryptSecret(call.text('newPassword'), call.text('publicKey')));
+      return true;
+    },
+
+    'POST /quon/v1/device/cameraBind': (call) => {
+      const site = getManagedSite(world, call);
+      const serial = call.text('deviceSerial');
+      if (!serial) throw new Refusal('400', ['Enter the serial number', '请输入序列号']);
+      if (getDevices(site).some((device) => device.serial === serial)) throw new Refusal('409', ['This camera is bound already', '该摄像头已绑定']);
+      const camera = makeSmartHomeDevice(site, `camera-${serial}`, 'yscamera', ['Camera', '摄像头'], 'device_model_0004', null, { serial });
+      if (call.text('password')) codes.set(camera.id, keys.decryptCameraPassword(call.text('password')));
+      getDevices(site).push(camera);
+      return camera.id;
+    },
+  };
+}
