@@ -116,7 +116,7 @@ export function createAccounts(world: World, keys: Keys) {
       redeemCode(email, call.text('emailCode'));
       const name = email.split('@')[0]!;
       const units = { country: '', temperature: '℃', currency: 'AUD' };
-      world.accounts.push({ id: String(1000 + world.accounts.length), kind: 'owner', login: email, email, password, name, phone: '', avatar: '', ...units });
+      world.accounts.push({ id: String(1000 + world.accounts.length), kind: 'other', login: email, email, password, name, phone: '', avatar: '', ...units });
       return null;
     },
 

@@ -104,7 +104,8 @@ export function createAlarmRoutes(world: World): Routes {
       alarmLevel: level,
       alarmLevelName: call.say(levelNames[level]),
       alarmStatus: end === null ? 1 : 0,
-      readStatus: isRead(world, call.account, id) ? 1 : 0,
+      // What is over needs nobody's attention any more.
+      readStatus: end !== null || isRead(world, call.account, id) ? 1 : 0,
       startTime: start,
       startTimeStr,
       lastAlarmTimeStr: startTimeStr,

@@ -1,4 +1,4 @@
-import { Refusal, type Routes } from './call';
+import { Refusal, type Call, type Routes } from './call';
 import { getDevice, getDevices } from './devices';
 import type { Keys } from './keys';
 import { makeSmartHomeDevice } from './smartHomeDevices';
@@ -15,10 +15,22 @@ export function createCameras(world: World, keys: Keys): Routes {
   const codes = new Map<string, string>();
   const getCode = (deviceId: string) => codes.get(deviceId) ?? FIRST_CODE;
 
-  const findBySerial = (call: Parameters<typeof getSite>[1]) => {
+  const findBySerial = (call: Call) => {
     const camera = getDevices(getManagedSite(world, call)).find(({ serial }) => serial === call.text('deviceSerial'));
     if (!camera) throw new Refusal('404', ['This camera is no longer part of the plant', '该摄像头已不在电站中']);
     return camera;
+  };
+
+  const bind = (call: Call) => {
+    const site = getManagedSite(world, call);
+    const serial = call.text('deviceSerial');
+    if (!serial) throw new Refusal('400', ['Enter the serial number', '请输入序列号']);
+    if (getDevices(site).some((device) => device.serial === serial)) throw new Refusal('409', ['This camera is bound already', '该摄像头已绑定']);
+    const name = call.text('deviceName') || (['Camera', '摄像头'] as const);
+    const camera = makeSmartHomeDevice(site, `camera-${serial}`, 'yscamera', name, 'device_model_0004', call.text('roomId') || null, { serial });
+    if (call.text('password')) codes.set(camera.id, keys.decryptCameraPassword(call.text('password')));
+    getDevices(site).push(camera);
+    return { deviceId: camera.id };
   };
 
   return {
@@ -58,15 +70,7 @@ export function createCameras(world: World, keys: Keys): Routes {
       return true;
     },
 
-    'POST /quon/v1/device/cameraBind': (call) => {
-      const site = getManagedSite(world, call);
-      const serial = call.text('deviceSerial');
-      if (!serial) throw new Refusal('400', ['Enter the serial number', '请输入序列号']);
-      if (getDevices(site).some((device) => device.serial === serial)) throw new Refusal('409', ['This camera is bound already', '该摄像头已绑定']);
-      const camera = makeSmartHomeDevice(site, `camera-${serial}`, 'yscamera', ['Camera', '摄像头'], 'device_model_0004', null, { serial });
-      if (call.text('password')) codes.set(camera.id, keys.decryptCameraPassword(call.text('password')));
-      getDevices(site).push(camera);
-      return camera.id;
-    },
+    'POST /quon/v1/device/cameraBind': bind,
+    'POST /quon/quonPlatform/deviceInsert/cameraBind': bind,
   };
 }

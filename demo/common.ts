@@ -1,6 +1,7 @@
-import type { Call, Routes, Text } from './call';
-import { Refusal } from './call';
+import jsQR from 'jsqr';
+import { Refusal, type Call, type Routes, type Text } from './call';
 import { getDevices } from './devices';
+import { readPng } from './pngPixels';
 import { getVisibleSites, type World } from './world';
 
 /** The lowest and the newest version of the app; both older than any build that is tried here. */
@@ -13,6 +14,15 @@ export function createCommon(world: World): Routes {
     'GET /quon/v1/common/listDomain': () => [],
     'POST /quon/v1/common/versionCheck': () => versions,
     'GET /quon/v1/common/listCurrencyCode': () => ['AUD', 'CNY', 'EUR', 'USD', 'GBP', 'NZD', 'JPY'],
+
+    'POST /quon/v1/common/decodeQrCode': async (call) => {
+      const file = call.body instanceof FormData ? call.body.get('multipartFile') : null;
+      const picture = file instanceof File ? readPng(Buffer.from(await file.arrayBuffer())) : null;
+      if (!picture) throw new Refusal('400', ['This picture can not be read. Choose a PNG picture', '无法读取图片，请选择PNG图片']);
+      const code = jsQR(picture.data, picture.width, picture.height);
+      if (!code) throw new Refusal('404', ['There is no QR code in this picture', '图片中未识别到二维码']);
+      return code.data;
+    },
 
     'POST /quon/v1/msg/listDeviceTypeDropDown': (call) =>
       [...new Map(listTypes(call).map(({ typeId, typeName }): [string, Text] => [typeId, typeName]))].map(([deviceType, name]) => ({

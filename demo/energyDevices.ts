@@ -9,16 +9,16 @@ import type { Site } from './sampleSites';
 export function createEnergyDevices(site: Site): Device[] {
   if (site.status === 4) return [];
   const ids = deviceIds(site);
-  const device = (id: string, typeId: string, name: Text, model: string, factoryId = 'device_factory_0006'): Device => ({
+  const device = (id: string, typeId: string, name: Text, modelName: string, { model = modelName, factoryId = 'device_factory_0015' } = {}): Device => ({
     id,
     domain: 1,
     typeId,
     typeName: name,
     name,
     model,
-    modelName: model,
+    modelName,
     factoryId,
-    factory: 'Sample Energy',
+    factory: 'Lumora',
     serial: `SE${String(Math.floor(noise(id) * 1e8)).padStart(8, '0')}`,
     roomId: null,
     isOnline: site.status !== 2,
@@ -34,11 +34,11 @@ export function createEnergyDevices(site: Site): Device[] {
     device(ids.meter, 'meter', ['Meter', '电表'], 'DTSU-3'),
     ...(site.isFullHome
       ? [
-          device(ids.charger, 'charging_pile', ['EV Charger', '充电桩'], 'lm-evc-p7-e', 'device_factory_0012'),
-          device(ids.smartPanel, 'smartPanel', ['Smart panel', '智能配电箱'], 'lumo_r-node_01'),
+          device(ids.charger, 'charging_pile', ['EV Charger', '充电桩'], 'EVC P7', { model: 'lm-evc-p7-e' }),
+          device(ids.smartPanel, 'smartPanel', ['Smart panel', '智能配电箱'], 'R-NODE', { model: 'lumo_r-node_01' }),
         ]
       : []),
-    device(ids.collector, 'communicationRod', ['Data collector', '数据采集器'], 'WiFi-Link 2'),
+    device(ids.collector, 'communicationRod', ['Data collector', '数据采集器'], 'WiFi-Link 2', { model: 'wifi-link-2' }),
   ];
 }
 

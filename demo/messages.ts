@@ -6,8 +6,7 @@ import { listApplications } from './family';
 import type { Site } from './sampleSites';
 import { getVisibleSites, markOf, type Account, type World } from './world';
 
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
+const DAY = 86_400_000;
 
 type Message = { id: string; title: Text; body: Text; time: number };
 /** 1 charging, 2 communication, 3 faults. */
@@ -76,14 +75,16 @@ export function createMessages(world: World): Routes {
     const [homeId, tab] = [call.text('homeId'), call.number('tabType')];
     return listChargerMessages(world, call.account).filter((message) => (!homeId || message.site.id === homeId) && (!tab || message.tab === tab));
   };
-  const countUnread = (account: Account, messages: { id: string }[]) => messages.filter(({ id }) => !isRead(world, account, id)).length;
+  /** What came before the last days has been seen. */
+  const isSeen = (account: Account, { id, time }: Message) => time < startedAt - 4 * DAY || isRead(world, account, id);
+  const countUnread = (account: Account, messages: Message[]) => messages.filter((message) => !isSeen(account, message)).length;
 
   return {
     'POST /quonMsg/v1/msgInfo/getUnReadCount': ({ account }): UnreadCounts => {
       const unReadAlarmCount = listUnreadAlarms(world, account).length;
-      const applications = listApplications(world, account).map(({ application }) => application);
-      const others = countUnread(account, [...listSystemMessages(account), ...listChargerMessages(world, account), ...applications]);
-      return { unReadCount: unReadAlarmCount + others, unReadAlarmCount };
+      const messages = countUnread(account, [...listSystemMessages(account), ...listChargerMessages(world, account)]);
+      const applications = listApplications(world, account).filter(({ application }) => !isRead(world, account, application.id)).length;
+      return { unReadCount: unReadAlarmCount + messages + applications, unReadAlarmCount };
     },
 
     'POST /quonMsg/v1/msgInfo/readAppPushMsg': (call) => {
@@ -112,13 +113,13 @@ export function createMessages(world: World): Routes {
       const page = call.page(listSystemMessages(call.account));
       return {
         ...page,
-        list: page.list.map(({ id, title, body, time }) => ({
-          msgId: id,
-          msgServiceBusinessId: id,
-          msgTitle: call.say(title),
-          messageBody: call.say(body),
-          msgTime: formatYmdHmsFromTs(time, getVisibleSites(world, call.account)[0]?.zone),
-          readStatus: isRead(world, call.account, id) ? 1 : 0,
+        list: page.list.map((message) => ({
+          msgId: message.id,
+          msgServiceBusinessId: message.id,
+          msgTitle: call.say(message.title),
+          messageBody: call.say(message.body),
+          msgTime: formatYmdHmsFromTs(message.time, getVisibleSites(world, call.account)[0]?.zone),
+          readStatus: isSeen(call.account, message) ? 1 : 0,
         })),
       };
     },
@@ -127,15 +128,15 @@ export function createMessages(world: World): Routes {
       const page = call.page(findChargerMessages(call));
       return {
         ...page,
-        list: page.list.map(({ id, site, title, body, time, eventType }) => ({
-          id,
-          msgServiceBusinessId: id,
-          eventType,
-          eventTypeI18n: call.say(title),
-          summaryI18n: call.say(body),
-          occurTime: time,
-          occurTimeStr: formatYmdHmsFromTs(time, site.zone),
-          readStatus: isRead(world, call.account, id) ? 1 : 0,
+        list: page.list.map((message) => ({
+          id: message.id,
+          msgServiceBusinessId: message.id,
+          eventType: message.eventType,
+          eventTypeI18n: call.say(message.title),
+          summaryI18n: call.say(message.body),
+          occurTime: message.time,
+          occurTimeStr: formatYmdHmsFromTs(message.time, message.site.zone),
+          readStatus: isSeen(call.account, message) ? 1 : 0,
           severity: 'INFO',
         })),
       };

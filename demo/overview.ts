@@ -1,5 +1,5 @@
 import { formatYmdHmsFromTs, getPartsInTimeZone } from '../src/lib/siteTime';
-import type { Call, Routes } from './call';
+import { Refusal, type Call, type Routes } from './call';
 import { getChargerStatus } from './charger';
 import { deviceIds } from './deviceRecord';
 import { getEnergy, getSavings } from './energy';
@@ -127,8 +127,10 @@ export function createOverview(world: World): Routes {
     },
 
     'POST /quon/v1/overview/setHomeFixElePrice': (call) => {
-      getManagedSite(world, call).price = { buy: call.number('buyPrice'), sell: call.number('sellPrice'), currency: call.text('currencyCode') };
-      return null;
+      const [buy, sell, currency] = [call.number('buyPrice', NaN), call.number('sellPrice', NaN), call.text('currencyCode')];
+      if (!(buy >= 0 && buy < 100 && sell >= 0 && sell < 100 && currency)) throw new Refusal('400', ['Enter prices from 0 to 99.99', '请输入0至99.99的电价']);
+      getManagedSite(world, call).price = { buy, sell, currency };
+      return true;
     },
 
     'GET /quon/v1/home/getClimate': (call) => {

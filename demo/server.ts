@@ -208,7 +208,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
 
   return {
     address: `http://localhost:${(server.address() as AddressInfo).port}`,
-    accounts: world.accounts.map(({ kind, login, password }) => ({ kind, account: login, password })),
+    accounts: world.accounts.filter(({ kind }) => kind !== 'other').map(({ kind, login, password }) => ({ kind, account: login, password })),
     /** The code that was last mailed to an address. */
     lastCode: accounts.lastCode,
     close: () =>

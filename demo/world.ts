@@ -2,7 +2,8 @@ import { createHash, randomUUID } from 'node:crypto';
 import { Refusal, type Call } from './call';
 import { createSites, type Site } from './sampleSites';
 
-export type AccountKind = 'owner' | 'installer' | 'member';
+/** The accounts to try the app with, and everybody else. */
+export type AccountKind = 'owner' | 'installer' | 'member' | 'other';
 
 export type Account = {
   id: string;
@@ -60,9 +61,13 @@ export function createWorld(passwordKey: string): World {
       account('101', 'owner', 'owner@example.com', 'Mia Carter'),
       account('102', 'member', 'member@example.com', 'Leo Carter'),
       account('201', 'installer', 'installer', 'Sam Nguyen'),
+      account('301', 'other', 'neighbour@example.com', 'Grace Lee'),
     ],
     sites: createSites({ ownerId: '101', memberId: '102' }),
-    applications: [{ id: randomUUID(), siteId: '1003', accountId: '101', status: 1, createdAt: Date.now() - 26 * 3_600_000 }],
+    applications: [
+      { id: randomUUID(), siteId: '1003', accountId: '101', status: 1, createdAt: Date.now() - 26 * 3_600_000 },
+      { id: randomUUID(), siteId: '1001', accountId: '301', status: 1, createdAt: Date.now() - 3 * 3_600_000 },
+    ],
     files: new Map(),
     read: new Set(),
     deleted: new Set(),
