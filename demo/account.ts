@@ -1,4 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
+import type { KeyExchangeAnswer, UserProfile } from '../src/services/api/account';
 import { Refusal, type Call, type Routes } from './call';
 import type { Keys } from './keys';
 import { storeUpload } from './files';
@@ -46,7 +47,7 @@ export function createAccounts(world: World, keys: Keys) {
     codes.delete(email.toLowerCase());
   }
 
-  const toProfile = (account: Account) => ({
+  const toProfile = (account: Account): UserProfile => ({
     userId: account.id,
     loginCode: account.login,
     username: account.login,
@@ -75,7 +76,7 @@ export function createAccounts(world: World, keys: Keys) {
   }
 
   const routes: Routes = {
-    'POST /quonAdmin/v1/admin/publicKey': (call) => keys.exchange(call.text('publicKey')),
+    'POST /quonAdmin/v1/admin/publicKey': (call): KeyExchangeAnswer => keys.exchange(call.text('publicKey')),
 
     'POST /quonAdmin/v1/admin/loginV2': (call) => {
       const [password, publicKey, email] = [call.text('password'), call.text('publicKey'), call.text('email')];

@@ -86,7 +86,7 @@ const levelNames: Record<Alarm['level'], Text> = {
 };
 
 export function createAlarmRoutes(world: World): Routes {
-  const toRecord = ({ id, site, deviceId, level, text, media, start, end }: Alarm, call: Call) => {
+  const toRecord = ({ id, site, deviceId, level, text, start, end }: Alarm, call: Call) => {
     const device = getDevices(site).find((one) => one.id === deviceId);
     const startTimeStr = formatYmdHmsFromTs(start, site.zone);
     return {
@@ -100,7 +100,7 @@ export function createAlarmRoutes(world: World): Routes {
       deviceSn: device?.serial,
       pointName: call.say(text),
       alarmType: call.say(text),
-      alarmDesc: call.say(text) + media,
+      alarmDesc: call.say(text),
       alarmLevel: level,
       alarmLevelName: call.say(levelNames[level]),
       alarmStatus: end === null ? 1 : 0,

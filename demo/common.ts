@@ -1,11 +1,12 @@
 import jsQR from 'jsqr';
+import type { VersionCheckInfo } from '../src/services/api/common';
 import { Refusal, type Call, type Routes, type Text } from './call';
 import { getDevices } from './devices';
 import { readPng } from './pngPixels';
 import { getVisibleSites, type World } from './world';
 
 /** The lowest and the newest version of the app; both older than any build that is tried here. */
-const versions = { minVersion: '1.0.0', latestVersion: '1.0.0', forceUpdate: false, androidUrl: '' };
+const versions: VersionCheckInfo = { minVersion: '1.0.0', latestVersion: '1.0.0', forceUpdate: false, androidUrl: '' };
 
 export function createCommon(world: World): Routes {
   const listTypes = ({ account }: Call) => getVisibleSites(world, account).slice(0, 20).flatMap(getDevices);

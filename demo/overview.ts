@@ -1,4 +1,5 @@
 import { formatYmdHmsFromTs, getPartsInTimeZone } from '../src/lib/siteTime';
+import type { Climate } from '../src/services/api/common';
 import { Refusal, type Call, type Routes } from './call';
 import { getChargerStatus } from './charger';
 import { deviceIds } from './deviceRecord';
@@ -133,7 +134,7 @@ export function createOverview(world: World): Routes {
       return true;
     },
 
-    'GET /quon/v1/home/getClimate': (call) => {
+    'GET /quon/v1/home/getClimate': (call): Climate => {
       const { id, zone, latitude } = getSite(world, call);
       const { hour, month } = getPartsInTimeZone(Date.now(), zone);
       const summer = Math.cos(((month - (latitude < 0 ? 1 : 7)) * Math.PI) / 6);

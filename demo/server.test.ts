@@ -91,3 +91,31 @@ describe('sign-in', () => {
     expect(await signInOwner(email, 'sunny-day-1')).toMatchObject({ code: '200' });
   });
 });
+
+describe('the sample home', () => {
+  const signIn = async (kind: string): Promise<string> => {
+    const { account, password } = getAccount(kind);
+    return (await signInOwner(account, password)).data.token;
+  };
+  const home = { homeId: '1001', containerId: '1001' };
+
+  it('feeds the car from the moment that charging starts until it stops', async () => {
+    const token = await signIn('owner');
+    const charger = { deviceId: '1001-charger', containerId: '1001' };
+    const readCharger = async () => (await send('/quon/v2/smartPanel/listDeviceEnergyFlow', home, token)).data.find((port: { portId: string }) => port.portId === 'P6').power;
+    await send('/quon/v1/charging/monitor/control', { ...charger, command: 1 }, token);
+    expect(await readCharger()).toBeCloseTo(-7.36);
+    await send('/quon/v1/charging/monitor/control', { ...charger, command: 2 }, token);
+    expect(await readCharger()).toBeCloseTo(0);
+  });
+
+  it('lets a family member switch the light but not manage the plant', async () => {
+    const token = await signIn('member');
+    const lamp = { ...home, deviceId: '1001-lamp-living' };
+    expect(await send('/quon/v1/device/control', { ...lamp, actionItemField: 'switchOff', value: 0 }, token)).toMatchObject({ code: '200' });
+    const { data } = await send('/quon/v1/device/siteDeviceMonitorFlat', { ...home, domain: 2, roomId: 'living' }, token);
+    expect(data.find(({ deviceId }: { deviceId: string }) => deviceId === lamp.deviceId)).toMatchObject({ onOffStatus: 0 });
+    expect(await send('/quon/quonPlatform/overview/deleteContainer', home, token)).toMatchObject({ code: '403' });
+    expect(await send('/quon/v1/container/getFrontSystemType', { homeId: '1002' }, token)).toMatchObject({ code: '403', data: null });
+  });
+});

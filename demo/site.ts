@@ -1,4 +1,5 @@
 import { formatYmdHmsFromTs } from '../src/lib/siteTime';
+import type { ContainerRecord, ContainerStatistic } from '../src/services/api/site';
 import { Refusal, type Call, type Routes, type Text } from './call';
 import { findCountry } from './geography';
 import type { Keys } from './keys';
@@ -53,7 +54,7 @@ export function createSiteRoutes(world: World, keys: Keys, redeemCode: (email: s
     return [...own, ...asked];
   }
 
-  const toListEntry = ({ site, status }: { site: Site; status: number }, call: Call) => ({
+  const toListEntry = ({ site, status }: { site: Site; status: number }, call: Call): ContainerRecord => ({
     homeId: site.id,
     homeName: call.say(site.name),
     containerId: site.id,
@@ -73,7 +74,7 @@ export function createSiteRoutes(world: World, keys: Keys, redeemCode: (email: s
       return { ...page, list: page.list.map((entry) => toListEntry(entry, call)) };
     },
 
-    'POST /quon/v1/container/getStatistics': (call) => {
+    'POST /quon/v1/container/getStatistics': (call): ContainerStatistic[] => {
       const sites = listSites(call);
       const rows = statusNames.map(([status, name]) => ({ status, statusName: call.say(name), count: sites.filter((entry) => entry.status === status).length }));
       return [{ status: 0, statusName: call.say(['All', '全部']), count: sites.length }, ...rows];

@@ -33,7 +33,7 @@ const isHashed = (name: string) => name.startsWith('/_expo/static/') || /[.-][0-
 const brotli = promisify(brotliCompress);
 const zip = promisify(gzip);
 const compressors: Record<string, (bytes: Buffer) => Promise<Buffer>> = {
-  br: (bytes) => brotli(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 5, [constants.BROTLI_PARAM_SIZE_HINT]: bytes.length } }),
+  br: (bytes) => brotli(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 4, [constants.BROTLI_PARAM_SIZE_HINT]: bytes.length } }),
   gzip: (bytes) => zip(bytes),
 };
 
