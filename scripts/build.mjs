@@ -61,7 +61,7 @@ function exportApp(platform, outDir, settings, quiet) {
   });
   if (run.status !== 0) {
     rmSync(outDir, { recursive: true, force: true });
-    throw new Error(`The ${platform} build failed.\n${run.stdout ?? ''}${run.stderr ?? ''}`);
+    throw new Error(`The ${platform} build failed.\n${run.error ?? ''}${run.stdout ?? ''}${run.stderr ?? ''}`);
   }
 }
 

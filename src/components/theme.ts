@@ -101,14 +101,17 @@ const themes = {
 };
 
 const { body, heading } = defaultConfig.fonts;
-const inter = { 400: { normal: 'Inter' }, 500: { normal: 'Inter' }, 600: { normal: 'InterBold' }, 700: { normal: 'InterBold' }, 800: { normal: 'InterBold' } };
+const weights = [400, 500, 600, 700, 800] as const;
+
+/** Each weight is a font file of its own: bold text takes the heading family, never a thickened medium. */
+const face = (family: string) => Object.fromEntries(weights.map((weight) => [weight, { normal: family }])) as Record<(typeof weights)[number], { normal: string }>;
 
 export const config = createTamagui({
   ...defaultConfig,
   animations: animationsReactNative,
   fonts: {
-    body: createFont({ ...body, family: 'Inter', face: inter }),
-    heading: createFont({ ...heading, family: 'InterBold', face: inter }),
+    body: createFont({ ...body, family: 'Inter', face: face('Inter') }),
+    heading: createFont({ ...heading, family: 'InterBold', face: face('InterBold') }),
   },
   themes,
   // Full property names and plain colour texts are allowed beside the kit's short names and tokens.

@@ -75,7 +75,7 @@ export function AppHeader({
     ) : typeof options.headerTitle === 'function' ? (
       options.headerTitle({ children: text, tintColor: tint })
     ) : (
-      <Text role="heading" fontSize={20} lineHeight={26} fontWeight="600" color={tint} numberOfLines={1}>
+      <Text role="heading" kind="title" color={tint} numberOfLines={1}>
         {text}
       </Text>
     );

@@ -2,17 +2,20 @@ import { styled, Text as KitText } from 'tamagui';
 
 const tabular: 'tabular-nums'[] = ['tabular-nums'];
 
+const bold = { fontFamily: '$heading', fontWeight: '400' } as const;
+
 /** The app's type scale. `figures` aligns numbers in columns. */
 export const Text = styled(KitText, {
   fontFamily: '$body',
   color: '$label',
   fontSize: 16,
   lineHeight: 22,
+  fontWeight: '400',
 
   variants: {
     kind: {
-      display: { fontSize: 28, lineHeight: 34, fontWeight: '700' },
-      title: { fontSize: 20, lineHeight: 26, fontWeight: '700' },
+      display: { fontSize: 28, lineHeight: 34, ...bold },
+      title: { fontSize: 20, lineHeight: 26, ...bold },
       body: { fontSize: 16, lineHeight: 22 },
       label: { fontSize: 14, lineHeight: 20 },
       caption: { fontSize: 12, lineHeight: 16 },
@@ -23,7 +26,7 @@ export const Text = styled(KitText, {
       accent: { color: '$systemBlue' },
       danger: { color: '$engineerDanger' },
     },
-    strong: { true: { fontWeight: '700' } },
+    strong: { true: bold },
     figures: { true: { fontVariant: tabular } },
   } as const,
 });

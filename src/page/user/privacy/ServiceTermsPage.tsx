@@ -40,7 +40,7 @@ export function ServiceTermsPage() {
               onPress={() => setShown({ opened: activeTab, tab })}
               style={{ alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8 }}
             >
-              <Text fontSize={18} lineHeight={24} fontWeight={isShown ? '600' : '400'} tone={isShown ? 'primary' : 'secondary'}>
+              <Text fontSize={18} lineHeight={24} strong={isShown} tone={isShown ? 'primary' : 'secondary'}>
                 {t(label)}
               </Text>
               {isShown && <View style={{ position: 'absolute', bottom: 8, width: 20, height: 3, borderRadius: 2, backgroundColor: '#0A84FF' }} />}

@@ -1,0 +1,82 @@
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import type { Page } from 'playwright-core';
+import { startApp } from './app';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const account = (kind: string) => app.demo.accounts.find((entry) => entry.kind === kind)!;
+
+async function fillIn(page: Page, name: string, password: string) {
+  await page.getByPlaceholder('Enter email address').fill(name);
+  await page.getByPlaceholder('Enter password').fill(password);
+}
+
+const agree = (page: Page) => page.getByRole('checkbox', { name: 'I agree to the' }).click();
+const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign In' });
+
+describe('signing in', () => {
+  it('takes an owner to the home tab, also after a restart', async () => {
+    const page = await app.open();
+    const owner = account('owner');
+    await fillIn(page, owner.account, owner.password);
+    expect(await signInButton(page).isDisabled()).toBe(true);
+    await agree(page);
+    await signInButton(page).click();
+    await page.waitForURL('**/home');
+    await page.getByRole('tab', { name: 'Energy' }).waitFor();
+
+    const restarted = await page.context().newPage();
+    await restarted.goto(app.demo.address);
+    await restarted.waitForURL('**/home');
+  });
+
+  it('takes an installer to the home tab', async () => {
+    const page = await app.open();
+    const installer = account('installer');
+    await page.getByRole('tab', { name: 'Installer' }).click();
+    await page.getByPlaceholder('Enter installer account').fill(installer.account);
+    await page.getByPlaceholder('Enter password').fill(installer.password);
+    await agree(page);
+    await signInButton(page).click();
+    await page.waitForURL('**/home');
+  });
+
+  it('says why it failed and keeps what was typed', async () => {
+    const page = await app.open();
+    const { account: name, password } = account('owner');
+    await agree(page);
+
+    await fillIn(page, name, 'wrong-password');
+    await signInButton(page).click();
+    await page.getByRole('status').filter({ hasText: /password/i }).waitFor();
+    expect(await page.getByPlaceholder('Enter password').inputValue()).toBe('wrong-password');
+
+    await fillIn(page, 'nobody', password);
+    await signInButton(page).click();
+    await page.getByRole('status').filter({ hasText: 'email' }).waitFor();
+
+    await page.context().setOffline(true);
+    await page.getByRole('alert').filter({ hasText: 'Network connection issue' }).waitFor();
+    await fillIn(page, name, password);
+    await signInButton(page).click();
+    await page.getByRole('status').filter({ hasText: 'Please try again' }).waitFor();
+    expect(await page.getByPlaceholder('Enter email address').inputValue()).toBe(name);
+
+    await page.context().setOffline(false);
+    await signInButton(page).click();
+    await page.waitForURL('**/home');
+  });
+
+  it('hands the decision on the terms back to the form', async () => {
+    const page = await app.open();
+    await fillIn(page, 'someone@example.com', 'typed-already');
+    await page.getByRole('link', { name: /User Agreement/ }).click();
+    await page.getByRole('button', { name: 'Agree and Continue' }).click();
+    await expect.poll(() => page.getByRole('checkbox', { name: 'I agree to the' }).getAttribute('aria-checked')).toBe('true');
+    expect(await page.getByPlaceholder('Enter password').inputValue()).toBe('typed-already');
+  });
+});
