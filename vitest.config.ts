@@ -14,6 +14,17 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'demo/**/*.test.ts'],
     environment: 'node',
+    env: {
+      EXPO_PUBLIC_AREA_OC: 'https://oc.example.com',
+      EXPO_PUBLIC_AREA_AS: 'https://as.example.com:8443',
+      EXPO_PUBLIC_AREA_NA: 'https://na.example.com',
+      EXPO_PUBLIC_AREA_PREVIEW: 'https://preview.example.com',
+      EXPO_PUBLIC_CIPHER_IV: 'vectorForTesting',
+      EXPO_PUBLIC_CAMERA_BINDING_KEY: 'cameraKeyForTest',
+      EXPO_PUBLIC_INSTALLER_KEY: 'installerKeyTest',
+      EXPO_PUBLIC_DOWNLOAD_PAGE: 'https://example.com/download',
+    },
+    setupFiles: ['./scripts/testSetup.ts'],
     testTimeout: 10_000,
   },
 });

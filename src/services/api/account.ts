@@ -1,10 +1,8 @@
 import type { StoredUserInfo } from '../authStorage';
-import { postForm, requestJson, type ApiEnvelope } from '../request';
-import { inPath, quon } from './common';
+import { postForm, type ApiEnvelope } from '../request';
+import { inPath, post, quon, type Id } from './calls';
 
 const admin = (path: string) => `/quonAdmin${path}`;
-
-type Id = string | number;
 
 /** The account as the service tells it; older services leave fields out. */
 export type UserProfile = { id?: Id | null; token?: string | null } & { [Field in keyof Omit<StoredUserInfo, 'token'>]?: StoredUserInfo[Field] | null };
@@ -42,8 +40,6 @@ export type UserEdit = {
   temperature?: string;
   currency?: string;
 };
-
-const post = <T = unknown>(path: string, body?: unknown) => requestJson<ApiEnvelope<T>>(path, { method: 'POST', body });
 
 export const login = (body: OwnerLogin) => post<UserProfile>(admin('/v1/admin/loginV2'), body);
 

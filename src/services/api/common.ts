@@ -1,13 +1,5 @@
-import { APP_API_PREFIX } from '../serverArea';
-import { postForm, requestJson, type ApiEnvelope, type RequestOptions } from '../request';
-
-export type CallControl = Pick<RequestOptions, 'signal' | 'isCurrent'>;
-
-/** Builds the path of a business action, below the API prefix. */
-export const quon = (path: string) => APP_API_PREFIX + path;
-
-/** An id on its way into an address; ordinary ids stay as they are. */
-export const inPath = (id: string | number) => encodeURIComponent(String(id));
+import { postForm, type ApiEnvelope } from '../request';
+import { get, inPath, post, quon, type CallControl, type Id } from './calls';
 
 export type VersionCheckParams = { platform: 'Android'; version: string; build: string; uid: string };
 export type VersionCheckInfo = { minVersion?: string; latestVersion?: string; forceUpdate?: boolean; androidUrl?: string };
@@ -17,19 +9,17 @@ export type StoredFile = { id?: string; fileName?: string };
 /** A picked file as the phone's form data takes it. */
 export type LocalFile = { uri: string; name?: string; type?: string };
 
-export const statusCheck = () => requestJson<ApiEnvelope>(quon('/v1/common/statusCheck'));
+export const statusCheck = () => get(quon('/v1/common/statusCheck'));
 
-export const listDomain = () => requestJson<ApiEnvelope>(quon('/v1/common/listDomain'));
+export const listDomain = () => get(quon('/v1/common/listDomain'));
 
-export const listCurrencyCode = () => requestJson<ApiEnvelope<string[]>>(quon('/v1/common/listCurrencyCode'));
+export const listCurrencyCode = () => get<string[]>(quon('/v1/common/listCurrencyCode'));
 
-export const versionCheck = (params: VersionCheckParams) =>
-  requestJson<ApiEnvelope<VersionCheckInfo>>(quon('/v1/common/versionCheck'), { method: 'POST', body: params });
+export const versionCheck = (params: VersionCheckParams) => post<VersionCheckInfo>(quon('/v1/common/versionCheck'), params);
 
-export const getClimate = (homeId: string | number) => requestJson<ApiEnvelope<Climate>>(quon(`/v1/home/getClimate?homeId=${inPath(homeId)}`));
+export const getClimate = (homeId: Id) => get<Climate>(quon(`/v1/home/getClimate?homeId=${inPath(homeId)}`));
 
-export const upload = (form: FormData, control: CallControl = {}) =>
-  requestJson<ApiEnvelope<StoredFile>>(quon('/v1/file/upload'), { method: 'POST', body: form, ...control });
+export const upload = (form: FormData, control: CallControl = {}) => post<StoredFile>(quon('/v1/file/upload'), form, control);
 
 type PictureSource = FormData | LocalFile | { multipartFile?: LocalFile; file?: LocalFile; image?: LocalFile; qr?: LocalFile };
 

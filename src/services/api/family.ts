@@ -1,7 +1,5 @@
-import { requestJson, type ApiEnvelope, type PagedData } from '../request';
-import { inPath, quon } from './common';
-
-type Id = string | number;
+import type { PagedData } from '../request';
+import { get, inPath, post as postTo, quon, type Id } from './calls';
 
 export type SiteMember = {
   familyMemberId?: Id;
@@ -37,7 +35,7 @@ export type JoinCodeInfo = { containerId?: Id; homeId?: Id; siteId?: Id; id?: Id
 
 export type MemberChange = { familyRoleType: Id; familyMemberId: Id; containerId: Id; memberId: Id | null; flag?: 0 };
 
-const post = <T = unknown>(path: string, body: unknown) => requestJson<ApiEnvelope<T>>(quon(path), { method: 'POST', body });
+const post = <T = unknown>(path: string, body: unknown) => postTo<T>(quon(path), body);
 
 export const createFamily = (body: object) => post('/v1/family/createFamily', body);
 
@@ -46,7 +44,7 @@ export const editFamily = (body: object) => post('/v1/family/editFamily', body);
 export const searchFamilyInfos = (body: { memberId: Id }) => post<FamilyInfo[]>('/v1/family/searchFamilyInfos', body);
 
 export const searchFamilyDetail = (containerId: Id) =>
-  requestJson<ApiEnvelope<SiteDetail>>(quon(`/v1/family/searchFamilyDetail?containerId=${inPath(containerId)}`));
+  get<SiteDetail>(quon(`/v1/family/searchFamilyDetail?containerId=${inPath(containerId)}`));
 
 export const removeFamily = (body: object) => post('/v1/family/removeFamily', body);
 
@@ -56,7 +54,7 @@ export const exitFamily = (body: object) => post('/v1/family/exitFamily', body);
 export const managerFamilyMember = (body: MemberChange) => post('/v1/family/managerFamilyMember', body);
 
 export const getGenerateQrCodeInfo = (containerId: Id) =>
-  requestJson<ApiEnvelope<JoinCodeInfo>>(quon(`/v1/family/getGenerateQrCodeInfo?containerId=${inPath(containerId)}`));
+  get<JoinCodeInfo>(quon(`/v1/family/getGenerateQrCodeInfo?containerId=${inPath(containerId)}`));
 
 export const saveFamilyJoinApplication = (body: FamilyJoinApplication) => post('/v1/familyJoinApplication/saveFamilyJoinApplication', body);
 

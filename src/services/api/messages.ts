@@ -1,14 +1,10 @@
-import { requestJson, type ApiEnvelope, type PagedData } from '../request';
-import { quon } from './common';
-
-type Id = string | number;
+import type { PagedData } from '../request';
+import { post, quon, type Id } from './calls';
 
 export type UnreadCounts = { unReadCount: number; unReadAlarmCount: number };
 export type MessageRecord = { msgServiceBusinessId?: Id; [field: string]: unknown };
 
 const readState = (path: string) => `/quonMsg/v1/msgInfo/${path}`;
-
-const post = <T = unknown>(path: string, body: unknown) => requestJson<ApiEnvelope<T>>(path, { method: 'POST', body });
 
 /** Marks one alarm, message or join application read. */
 export const readAppPushMsg = (body: { memberId: Id | null; msgServiceBusinessId: Id }) => post(readState('readAppPushMsg'), body);

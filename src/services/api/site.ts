@@ -1,7 +1,5 @@
-import { requestJson, type ApiEnvelope, type PagedData } from '../request';
-import { inPath, quon } from './common';
-
-type Id = string | number;
+import type { PagedData } from '../request';
+import { get, inPath, post, quon, type Id } from './calls';
 
 /** A site of the list, as loosely as the service names its fields. */
 export type ContainerRecord = {
@@ -57,19 +55,17 @@ export type AddDeviceRequest = {
   deviceName?: string;
 };
 
-const post = <T = unknown>(path: string, body?: unknown, signal?: AbortSignal) => requestJson<ApiEnvelope<T>>(path, { method: 'POST', body, signal });
-
 export function searchAppContainerList({ pageNum, pageSize, status }: { pageNum?: number; pageSize?: number; status?: string }, signal?: AbortSignal) {
-  return post<PagedData<ContainerRecord> | ContainerRecord[]>(quon('/v1/container/page'), { pageNum, pageSize, status: status || undefined }, signal);
+  return post<PagedData<ContainerRecord> | ContainerRecord[]>(quon('/v1/container/page'), { pageNum, pageSize, status: status || undefined }, { signal });
 }
 
-export const getContainerStatistics = (signal?: AbortSignal) => post<ContainerStatistic[]>(quon('/v1/container/getStatistics'), undefined, signal);
+export const getContainerStatistics = (signal?: AbortSignal) => post<ContainerStatistic[]>(quon('/v1/container/getStatistics'), undefined, { signal });
 
 export const getContainerTimeZone = (homeId: Id) =>
-  requestJson<ApiEnvelope<string | { timezone?: string; timeZone?: string }>>(quon('/v1/container/getTimeZone'), { query: { homeId } });
+  get<string | { timezone?: string; timeZone?: string }>(quon('/v1/container/getTimeZone'), { query: { homeId } });
 
 export const listTimeZoneByCountry = (countryCode: Id) =>
-  requestJson<ApiEnvelope<string[]>>(quon('/v1/geo/listTimeZoneByCountry'), { query: { countryCode } });
+  get<string[]>(quon('/v1/geo/listTimeZoneByCountry'), { query: { countryCode } });
 
 export const addContainer = (body: SiteFormRequest) => post(quon('/quonPlatform/overview/addContainer'), body);
 
@@ -78,7 +74,7 @@ export const editContainer = (body: SiteFormRequest) => post(quon('/quonPlatform
 export const deleteContainer = (containerId: Id) => post(quon(`/quonPlatform/overview/deleteContainer?containerId=${inPath(containerId)}`));
 
 export const getDeviceAddCache = (query: { containerId: Id; deviceType: 'communicationRod' }) =>
-  requestJson<ApiEnvelope<CollectorRecord>>(quon('/quonPlatform/deviceInsert/getDeviceAddCache'), { query });
+  get<CollectorRecord>(quon('/quonPlatform/deviceInsert/getDeviceAddCache'), { query });
 
 export const addDevice = (body: AddDeviceRequest) => post(quon('/quonPlatform/deviceInsert/addDevice'), body);
 

@@ -1,0 +1,60 @@
+import { requestJson, type PagedData, type RequestOptions } from '../request';
+import { getApiBaseUrl } from '../serverArea';
+import { get, post, quon, type Id } from './calls';
+
+type Loose = Record<string, unknown>;
+
+/** The addresses at which a device answers while the phone is joined to its own access point. */
+const BREAKER = 'http://10.10.10.1';
+const SOCKET = 'http://192.168.4.1';
+
+export type ModelSearch = { deviceType?: string | null; deviceFactory?: string | null; deviceModelName?: string; domain: 2 | '1' };
+
+export type DeviceModelRecord = {
+  id?: Id;
+  deviceModel?: string;
+  deviceModelName?: string;
+  deviceFactory?: string;
+  deviceFactoryName?: string;
+  deviceType?: string;
+  deviceTypeName?: string;
+  frontSystemType?: string;
+};
+
+const platform = (path: string) => quon(`/quonPlatform/${path}`);
+const insert = <T = unknown>(action: string, body: object, options?: RequestOptions) => post<T>(platform(`deviceInsert/${action}`), body, options);
+
+/** The host and port of the service, as the socket needs them. */
+function getServiceHost() {
+  const { hostname, port, protocol } = new URL(getApiBaseUrl());
+  return { host: hostname, port: port || (protocol === 'https:' ? '443' : '80') };
+}
+
+/** The calls that bring a device into a site: to the service, and to the device itself. */
+export const deviceNetConfigRequest = {
+  configDuanluqiNet: (query: { ssid: string; wifi_password: string }) => requestJson(`${BREAKER}/save_all`, { query }),
+  configChazuoNet: (query: { ssid: string; pass: string }) => requestJson(`${SOCKET}/cfg_wifi_set`, { query: { ...query, ...getServiceHost() } }),
+
+  getDeviceFactory: (body: { deviceType?: string | null; domain: 2 }) =>
+    insert<{ deviceFactoryName?: string; deviceFactoryDict?: string }[]>('searchDeviceFactory', body),
+  getDeviceType: (body: { deviceFactory?: string | null; domain: 2 }) =>
+    insert<{ deviceTypeName?: string; deviceTypeDict?: string }[]>('searchDeviceType', body),
+  getDeviceModel: (body: ModelSearch) => insert<DeviceModelRecord[]>('searchDeviceModel', body),
+  checkDeviceExists: (query: { deviceSN: string; containerId?: Id }) => get<boolean | number>(platform('deviceInsert/checkDeviceExists'), { query }),
+  addDevice: (body: Loose, options?: RequestOptions) => insert<Loose>('addDevice', body, options),
+  addCameraDevice: (body: Loose) => insert<Loose>('cameraBind', body),
+  distributionNetworkCheck: (body: { deviceSN: string; frontSystemType?: string }, options?: RequestOptions) =>
+    insert<boolean | number>('distributionNetworkCheck', body, options),
+  registerShellyGateway: (body: { gatewayCode: string }) => post<Loose>('/device/iotGateway/third/register', body, { timeoutMs: 60_000 }),
+  getShellyMqttConfig: (body: Loose) => insert('shelly/mqttConfig', body),
+  sendEmail: (body: { containerId: Id; email: string }) => insert('sendEZVIZLink', body),
+
+  getDeviceDetail: (body: { deviceId: Id }) => post<Loose>(platform('device/getDetail'), body),
+  getDeviceList: (body: { deviceId: Id; type: '' | '1' | '2' | '3' | '4'; pointName: string; pageNum: 1; pageSize: 100 }) =>
+    post<PagedData<Loose>>(platform('device/pageMeasurePoints'), body),
+  getRoruDeviceList: (body: { containerId: Id; roruId: Id; accessMode?: 2; initStatus?: 0 }) => post<Loose[]>(platform('device/roru/listSubDevices'), body),
+  zigbeeAddDevice: (body: { containerId: Id; deviceIds: Id[] }) => post(platform('device/roru/initSubDevices'), body),
+  zigbeeSwitch: (body: { containerId: Id; roruId: Id; switchStatus: 0 | 1 }) => post(platform('device/roru/switchZigbee'), body),
+  editDeviceName: (body: { deviceId: Id; deviceName: string; containerId: Id }) => post(platform('overview/editDeviceName'), body),
+  deleteDevice: (query: { deviceId: Id }) => post(platform('device/quonRemove'), undefined, { query }),
+};

@@ -1,0 +1,37 @@
+import { post, quon, type Id } from './calls';
+
+type Loose = Record<string, unknown>;
+
+export type SceneCategory = 'smart_home' | 'security';
+export type SceneRecord = { sceneId?: Id; sceneName?: string; [field: string]: unknown };
+
+const manage = <T = unknown>(action: string, body?: object) => post<T>(quon(`/v1/scene/manage/${action}`), body);
+
+export const listScenes = (body: { homeId: Id; sceneCategory?: string }) => manage<SceneRecord[]>('list', body);
+
+export const listSceneRecom = () => manage<SceneRecord[]>('listSceneRecom');
+
+export const addScene = (body: object) => manage('add', body);
+
+export const getSceneDetail = (body: { homeId: Id; sceneId: Id }) => manage<Loose>('detail', body);
+
+export const editScene = (body: object) => manage('edit', body);
+
+export const deleteScene = (body: { homeId: Id; sceneId: Id; sceneCategory: SceneCategory }) => manage('deleteScene', body);
+
+export const executeScene = (body: { homeId: Id; sceneId: Id }) => manage<Id>('execute', body);
+
+export const clearExecuteLog = (body: { homeId: Id }) => manage('clearExecuteLog', body);
+
+export const listSceneItemControls = (body: { homeId: Id; deviceId?: Id; deviceType?: Id }) => post<Loose[]>(quon('/v1/scene/item/deviceControls'), body);
+
+export const listSupportedDeviceTypes = (body: { homeId: Id }) => post<Loose[]>(quon('/v1/scene/item/deviceTypes'), body);
+
+export const listSceneDevices = (body: { homeId: Id; deviceType?: Id }) => post<Loose[]>(quon('/v1/scene/item/devices'), body);
+
+export const queryLatestLog = (body: { homeId: Id; sceneCategory?: SceneCategory }, signal?: AbortSignal) =>
+  post<Loose | null>(quon('/v1/scene/log/latest'), body, { signal });
+
+export const listExecuteLogs = (body: { homeId: Id; sceneId?: Id }) => post<Loose[]>(quon('/v1/scene/log/list'), body);
+
+export const listExecuteLogDetails = (body: { homeId: Id; executeId: Id; sceneId?: Id }) => post<Loose[]>(quon('/v1/scene/log/detail'), body);

@@ -1,0 +1,190 @@
+import type { ApiEnvelope, PagedData } from '../request';
+import { formHeaders, get, inPath, post, quon, type Id } from './calls';
+import { shouldUseSmartHomeMock } from './smartHomeSampleSwitch';
+
+export { setSmartHomeMockEnabled, shouldUseSmartHomeMock } from './smartHomeSampleSwitch';
+
+export type SmartHomeRoom = { homeId?: Id; roomId: Id; roomName?: string; icon?: string };
+
+/** A device entry of the smart-home lists, as loosely as the service gives it. */
+export type SmartHomeDeviceRecord = {
+  id?: Id;
+  deviceId?: Id;
+  name?: string | null;
+  deviceName?: string | null;
+  deviceTypeId?: Id | null;
+  devTypeId?: Id | null;
+  deviceTypeName?: string | null;
+  deviceModel?: string | null;
+  factory?: string | null;
+  roomId?: Id | null;
+  roomName?: string | null;
+  /** 0 offline. */
+  communicationStatus?: Id | null;
+  onOffStatus?: Id | null;
+  /** 0 no alarm. */
+  alarmStatus?: Id | null;
+  batteryRemainPercent?: Id | null;
+  realData?: Record<string, unknown> | null;
+  [field: string]: unknown;
+};
+
+export type DeviceStatusStatistic = SmartHomeDeviceRecord & { onlineCount?: Id; offlineCount?: Id; alarmCount?: Id };
+
+export type SmartHomeControlPayload = { homeId: Id; deviceId: Id; actionItemField: string; value: number };
+
+export type ActionTreeItem = {
+  label?: string;
+  labelI18nKey?: string;
+  itemAction?: 'CONTROL' | 'ONLY_SHOW' | string;
+  /** JSON text: the value to send, and whether the user's own value travels instead. */
+  extInfo?: string | null;
+  value?: unknown;
+  valueShow?: string | null;
+  field?: string;
+  unit?: string | null;
+  configId?: string;
+  sortNo?: number;
+  targetActionType?: string | null;
+  originalValue?: unknown;
+  paramSetting?: unknown;
+  controlType?: string;
+};
+
+export type DeviceActionTree = {
+  actionType?: 'device_ledger' | 'device_control' | string;
+  actionName?: string;
+  deviceInfo?: SmartHomeDeviceRecord;
+  actionItem?: ActionTreeItem[];
+  sortNo?: number;
+};
+
+export type PointHistoryRecord = {
+  timeStamp?: number;
+  timeStampStr?: string;
+  value?: number;
+  valueStr?: string;
+  valueShow?: string;
+  unit?: string;
+  configId?: string;
+  pointId?: string;
+};
+
+export type ControlHistoryRecord = {
+  controlTime?: number;
+  startTime?: number;
+  controlTimeStr?: string;
+  controlValue?: Id;
+  controlMeaning?: string;
+  bizType?: string;
+  errorMsg?: string;
+};
+
+type Range = { homeId: Id; deviceId: Id; startTime?: number; endTime?: number };
+type Paged = { pageNum: number; pageSize: number };
+
+type SampleModule = typeof import('./smartHomeSample');
+type SampleHandler = { [Name in keyof SampleModule]: SampleModule[Name] extends (request: never) => ApiEnvelope ? Name : never }[keyof SampleModule];
+
+/** Answers from the sample home while its switch is on, else from the service. The samples are no part of a release. */
+function sampled<Request extends object, T>(handler: SampleHandler, call: (request: Request) => Promise<ApiEnvelope<T>>) {
+  return async (request: Request): Promise<ApiEnvelope<T>> => {
+    if (__DEV__ && shouldUseSmartHomeMock()) {
+      const samples = await import('./smartHomeSample');
+      return (samples[handler] as (given: object) => ApiEnvelope<T>)(request);
+    }
+    return call(request);
+  };
+}
+
+const posted =
+  <T, Request extends object>(path: string) =>
+  (body: Request) =>
+    post<T>(quon(path), body);
+
+export const searchRooms = sampled('mockSearchRooms', posted<SmartHomeRoom[], { homeId: Id }>('/v1/homeRoom/searchRooms'));
+
+export const searchRoomDevices = sampled(
+  'mockSearchRoomDevices',
+  posted<SmartHomeDeviceRecord[], { homeId: Id; roomId: Id }>('/v1/homeRoom/searchRoomDevices'),
+);
+
+export const siteDeviceMonitorFlat = sampled(
+  'mockSiteDeviceMonitorFlat',
+  posted<SmartHomeDeviceRecord[], { homeId: Id; domain: 2; roomId?: Id; deviceTypeId?: Id }>('/v1/device/siteDeviceMonitorFlat'),
+);
+
+export const listDeviceStatusStatistics = sampled(
+  'mockListDeviceStatusStatistics',
+  posted<DeviceStatusStatistic[], { homeId: Id }>('/v1/homeRoom/listDeviceStatusStatistics'),
+);
+
+export const getDevDetail = sampled(
+  'mockGetDevDetail',
+  posted<DeviceActionTree, { actionType: string; containerId: Id; deviceId: Id; deviceType?: Id | null; level: 1 }>('/v1/actionType/tree'),
+);
+
+export const listActionTypeConfigs = sampled(
+  'mockListActionTypeConfigs',
+  posted<string[], { containerId: Id; actionType: string; factoryType?: string; deviceType?: Id; deviceId: Id; level: 1; needFill: true }>(
+    '/v1/actionType/config/list',
+  ),
+);
+
+export const controlSmartHomeDevice = sampled('mockControlSmartHomeDevice', posted<unknown, SmartHomeControlPayload>('/v1/device/control'));
+
+export const listDevicePointHisCurve = sampled(
+  'mockListDevicePointHisCurve',
+  posted<PointHistoryRecord[], Range & { minuteInterval: number; configIds: string[] }>('/v1/device/devicePoint/listHisCurve'),
+);
+
+export const pageDevicePointHisRecord = sampled(
+  'mockPageDevicePointHisRecord',
+  posted<PagedData<PointHistoryRecord> | PointHistoryRecord[], Range & Paged & { configIds: string[] }>('/v1/device/devicePoint/pageHisRecord'),
+);
+
+export const listDevicePointHisRecord = sampled(
+  'mockListDevicePointHisRecord',
+  posted<PointHistoryRecord[], Range & { minuteInterval: number; configIds: string[] }>('/v1/device/devicePoint/listHisRecord'),
+);
+
+export const pageDeviceControlHistory = sampled('mockPageDeviceControlHistory', (query: Range & Paged) =>
+  get<PagedData<ControlHistoryRecord> | ControlHistoryRecord[]>(quon('/v1/device/control/pageHis'), { query }),
+);
+
+export const listDeviceControlHistory = sampled('mockListDeviceControlHistory', (query: Range) =>
+  get<ControlHistoryRecord[]>(quon('/v1/device/control/listHis'), { query }),
+);
+
+export const getDeviceRoomByDeviceId = sampled('mockGetDeviceRoomByDeviceId', (query: { homeId: Id; deviceId: Id }) =>
+  get<Partial<SmartHomeRoom>>(quon('/v1/device/room/getByDeviceId'), { query }),
+);
+
+export const editDeviceName = sampled(
+  'mockEditDeviceName',
+  posted<unknown, { homeId: Id; containerId: Id; deviceId: Id; deviceName: string }>('/quonPlatform/overview/editDeviceName'),
+);
+
+export const saveRoom = sampled('mockSaveRoom', posted<SmartHomeRoom, { homeId: Id; roomName: string }>('/v1/homeRoom/saveRoom'));
+
+export const updateRoom = sampled('mockUpdateRoom', posted<unknown, { homeId: Id; roomId: Id; roomName: string }>('/v1/homeRoom/updateRoom'));
+
+export const removeRoom = sampled('mockRemoveRoom', posted<unknown, { homeId: Id; roomId: Id }>('/v1/homeRoom/removeRoom'));
+
+export const saveRoomSort = posted<unknown, { homeId: Id; roomIds: Id[] }>('/v1/homeRoom/batchSortRooms');
+
+export const saveRoomDevice = sampled('mockSaveRoomDevice', posted<unknown, { homeId: Id; roomId: Id; deviceIds: Id[] }>('/v1/homeRoom/saveRoomDevice'));
+
+export const removeRoomDevice = sampled(
+  'mockRemoveRoomDevice',
+  posted<unknown, { homeId: Id; roomId: Id; deviceId: Id }>('/v1/homeRoom/removeRoomDevice'),
+);
+
+export const isContainerControlPasswordSet = (containerId: Id) =>
+  post<boolean>(quon('/v1/container/isContainerControlPasswordSet'), undefined, { query: { containerId }, headers: formHeaders });
+
+export const checkContainerControlPassword = posted<boolean, { containerId: Id; publicKey: string; password: string }>(
+  '/v1/container/checkContainerControlPassword',
+);
+
+export const getClimates = (homeId: Id) => get(quon(`/v1/home/getClimate?homeId=${inPath(homeId)}`));

@@ -1,0 +1,37 @@
+import type { ApiEnvelope } from '../request';
+import { post, quon, type Id } from './calls';
+
+type Loose = Record<string, unknown>;
+
+export type PanelRequest = { homeId: Id; deviceId: Id };
+export type PanelPageRequest = PanelRequest & { pageNum: number; pageSize?: number; aggregateType?: 0 | 1; startTime?: number; endTime?: number };
+export type PanelPage<T> = { list?: T[]; total?: number };
+
+/** The answer's data; anything that is no success fails with the service's words. */
+export function panelResponseData<T>(answer: ApiEnvelope<T>): T {
+  const { success, code, msg } = answer;
+  if (success === false || (code !== undefined && code !== null && String(code) !== '200')) throw new Error(msg || 'Request failed');
+  if (!('data' in answer)) throw new Error(msg || 'Missing response data');
+  return answer.data as T;
+}
+
+const panel =
+  <T = Loose, Request extends PanelRequest = PanelRequest>(action: string) =>
+  (body: Request, signal?: AbortSignal) =>
+    post<T>(quon(`/v2/smartPanel/${action}`), body, { signal });
+
+/** The months of a history come one at a time. */
+const monthly = (action: string) => (body: PanelPageRequest, signal?: AbortSignal) =>
+  post<PanelPage<Loose>>(quon(`/v2/smartPanel/${action}`), { ...body, pageSize: 1 }, { signal });
+
+export const getPanelIndicators = panel('getIndicators');
+export const getPanelPorts = panel<Loose[]>('listDeviceEnergyFlow');
+export const getPanelContacts = panel<Loose[]>('listContactorMonitoring');
+export const getPanelLatestSwitch = panel('getLatestStrategyChanges');
+export const getPanelStrategies = panel<Loose[]>('listStrategies');
+export const switchPanelStrategy = panel<unknown, PanelRequest & { strategyId: Id }>('switchStrategy');
+export const getPanelSwitchHistory = panel<PanelPage<Loose>, PanelPageRequest>('pageStrategySwitchRecords');
+export const getPanelBill = panel('getCurrentMonthBill');
+export const getPanelBillHistory = monthly('pageBillsRecord');
+export const getPanelBackup = panel('getCurrentMonthBackupELe');
+export const getPanelBackupHistory = monthly('pageBackupEleRecord');
