@@ -69,6 +69,12 @@ describe('texts', () => {
     expect(languages.map((lng) => i18n.t(key, { lng, ns: 'smartHome', name: '<Lamp> & Co' }))).toEqual([english, chinese]);
   });
 
+  it('may be empty, and leave out what the caller does not know', async () => {
+    const { i18n } = await start('en');
+    expect(i18n.t('sections.contact.intro', { ns: 'privacy-policy' })).toBe('');
+    expect(i18n.t('scene.latestLogText', { name: 'Home Mode' })).toBe('Home Mode ');
+  });
+
   it('of camera errors come on demand, once', async () => {
     const { i18n, loadCameraErrorTexts } = await start('zh');
     const onAdded = vi.fn();

@@ -26,7 +26,10 @@ void i18n.use(initReactI18next).init({
   defaultNS: 'common',
   // Smart-home texts are keyed by whole sentences, and those may hold a colon.
   nsSeparator: false,
+  // Some paragraphs of the legal texts are left empty on purpose.
+  returnEmptyString: true,
   interpolation: { escapeValue: false },
+  missingInterpolationHandler: () => '',
   initAsync: false,
 });
 
