@@ -7,6 +7,7 @@ import { startDemo } from '../demo/server';
 const root = fileURLToPath(new URL('..', import.meta.url));
 
 type Demo = Awaited<ReturnType<typeof startDemo>>;
+type Account = Demo['accounts'][number];
 
 async function findBrowser(): Promise<{ executablePath: string; args?: string[] }> {
   for (const name of ['chromium', 'google-chrome', 'chromium-browser', 'chrome']) {
@@ -60,10 +61,24 @@ export async function startApp() {
     return page;
   }
 
+  /** A phone on which the account has signed in, at the home tab. */
+  async function signIn(kind: Account['kind'], options: OpenOptions = {}): Promise<Page> {
+    const { account, password } = demo.accounts.find((entry) => entry.kind === kind)!;
+    const page = await open({ ...options, path: '/' });
+    if (kind === 'installer') await page.getByRole('tab').nth(1).click();
+    await page.getByRole('textbox').nth(0).fill(account);
+    await page.getByRole('textbox').nth(1).fill(password);
+    await page.getByRole('checkbox').nth(1).click();
+    await page.getByRole('button').last().click();
+    await page.waitForURL('**/home');
+    if (options.path) await page.goto(demo.address + options.path);
+    return page;
+  }
+
   async function close() {
     await browser.close();
     await demo.close();
   }
 
-  return { demo, newPhone, open, close };
+  return { demo, newPhone, open, signIn, close };
 }

@@ -37,10 +37,10 @@ function vitest(name, config) {
 
 step('Types', () => run('tsc', '--noEmit'));
 step('Lint', () => run('eslint', '.', '--max-warnings=0'));
-step('Module tests', () => vitest('modules', './vitest.config.ts'));
+step('Module tests', () => vitest('modules', './vitest.config.mts'));
 step('Android bundle', () => buildAndroidBundle({ quiet: true }));
 step('Browser build', () => buildWeb({ quiet: true }));
-if (!broken.includes('Browser build')) step('Journeys', () => vitest('journeys', './journeys/vitest.config.ts'));
+if (!broken.includes('Browser build')) step('Journeys', () => vitest('journeys', './journeys/vitest.config.mts'));
 
 if (broken.length > 0) console.log(`\nFailed: ${broken.join(', ')}`);
 console.log(`\n${totals.passed} passed, ${totals.failed} failed`);

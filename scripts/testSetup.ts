@@ -1,3 +1,7 @@
+import { vi } from 'vitest';
+
+vi.mock('expo-constants', () => ({ default: { expoConfig: { version: '1.0.0' } } }));
+
 /** Module tests run without a browser: what the browser's platform variants need stands in memory. */
 const items = new Map<string, string>();
 

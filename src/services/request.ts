@@ -240,11 +240,9 @@ export async function request<T = unknown>(path: string, options: RequestOptions
       if (Date.now() - startedAt >= SLOW_CALL_MS) logSlow(console.warn, '【请求慢】', loggedAddress);
       return data as T;
     }
-    if (status === 401 && toService) {
-      // An answer to an earlier sign-in says nothing about the present one.
-      const isStale = getAuthToken() !== null && getAuthToken() !== token;
-      if (!isStale) await signOutOnce();
-    }
+    // Only the present token can end: an answer to an earlier one, or to a call without any, says nothing about it.
+    const isSignedOut = token !== null && (getAuthToken() === token || signOut !== null);
+    if (status === 401 && isSignedOut) await signOutOnce();
     if (status === 404) showNetworkNotice('notFound');
     if (status >= 500) {
       console.error('【请求5xx】', loggedAddress, status, __DEV__ ? data : '');

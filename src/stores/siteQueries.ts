@@ -30,10 +30,11 @@ const pages = new Map<string, CachedPage>();
 
 export const clearSiteListPageCache = () => pages.clear();
 
-/** A refused call must not look like an account without sites. */
+/** A refused call or a garbled answer must not look like an account without sites. */
 function requireList<T>(answer: ApiEnvelope<PagedData<T> | T[]>) {
   const { code, msg } = answer;
-  if (code !== undefined && String(code) !== '200' && !findRecords(answer)) {
+  const isRefused = code !== undefined && String(code) !== '200' && !findRecords(answer);
+  if (isRefused || typeof answer !== 'object') {
     throw new RequestError('SERVICE_REFUSED', msg || 'The service refused the list', { data: answer });
   }
   return answer;

@@ -1,0 +1,61 @@
+import type { Page, Route } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const answer = (status: number, body: unknown) => (route: Route) => route.fulfill({ status, contentType: 'application/json', body: JSON.stringify(body) });
+const storedSite = (page: Page) => page.evaluate(() => Object.entries(localStorage).find(([key]) => key.startsWith('quon:selectedSite:'))?.[1]);
+
+it('sends a deep link without a sign-in to the sign-in screen, but shows the legal texts', async () => {
+  const page = await app.open({ path: '/page/messages' });
+  await page.waitForURL('**/page/auth/login');
+  await page.goto(`${app.demo.address}/page/user/privacy/privacy-policy`);
+  await page.getByText('Privacy Policy').first().waitFor();
+  expect(page.url()).toContain('privacy-policy');
+});
+
+it('signs out once, with one message, when the service ends the token', async () => {
+  const page = await app.signIn('owner');
+  await expect.poll(() => storedSite(page)).toBeTruthy();
+  await page.route('**/quon*/**', answer(401, { code: '401', msg: 'expired' }));
+  // Coming back to the page asks for the sites, their zone and the unread counts at once.
+  await page.reload();
+  await page.waitForURL('**/page/auth/login');
+  await page.getByRole('status').filter({ hasText: 'Logged out' }).waitFor();
+  expect(await page.evaluate(() => localStorage.getItem('APP_AUTH_TOKEN'))).toBeNull();
+});
+
+it('lets nothing past a forced update', async () => {
+  const page = await (await app.newPhone()).newPage();
+  await page.route('**/versionCheck', answer(200, { code: '200', success: true, data: { minVersion: '99.0.0', androidUrl: 'https://example.com/new' } }));
+  await page.goto(app.demo.address);
+  const dialog = page.getByRole('alertdialog');
+  await dialog.getByRole('button', { name: 'Update Now' }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.mouse.click(200, 60);
+  expect(await dialog.isVisible()).toBe(true);
+  await Promise.all([page.context().waitForEvent('request', (request) => request.url() === 'https://example.com/new'), dialog.getByRole('button').click()]);
+});
+
+it('keeps the selected site when the list fails', async () => {
+  const page = await app.signIn('owner');
+  await expect.poll(() => storedSite(page)).toContain('Harbour House');
+  for (const failing of [answer(500, {}), answer(200, { code: '500', msg: 'busy' }), answer(200, 'nonsense')]) {
+    await page.route('**/container/page', failing);
+    await page.reload();
+    await page.waitForResponse('**/container/page');
+    await page.waitForTimeout(500);
+    expect(await storedSite(page)).toContain('Harbour House');
+    await page.unroute('**/container/page');
+  }
+});
+
+it('speaks Chinese on a Chinese phone', async () => {
+  const page = await app.signIn('owner', { language: 'zh' });
+  await page.getByRole('tab', { name: '能源' }).waitFor();
+});

@@ -1,0 +1,106 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { getUnReadCount } from '@/services/api/messages';
+import { searchAppContainerList, type ContainerRecord } from '@/services/api/site';
+import { defaultUser, useAuthStore } from './auth';
+import { useMessageStore } from './messages';
+import { clearUserDataCaches, refreshSiteList, refreshUnread, rememberSelectedSite, restoreSelectedSite } from './session';
+import { useSiteStore } from './site';
+
+vi.mock('@/services/api/site', () => ({ searchAppContainerList: vi.fn(), getContainerTimeZone: vi.fn() }));
+vi.mock('@/services/api/messages', () => ({ getUnReadCount: vi.fn() }));
+vi.mock('@/services/api/family', () => ({ searchFamilyInfos: vi.fn() }));
+
+const page = (list: ContainerRecord[], pages = 1) => ({ code: '200', data: { list, pages, pageNum: 1, pageSize: 20, total: list.length } });
+const online = { homeId: 1, homeName: 'Harbour', status: 1 };
+const inReview = { homeId: 2, homeName: 'Beach', status: 5 };
+const offline = { homeId: 3, homeName: 'Berlin', status: 2 };
+
+const answerWith = (answer: unknown) => vi.mocked(searchAppContainerList).mockResolvedValue(answer as never);
+const selected = () => useSiteStore.getState().site?.containerId ?? null;
+const storedFor = (userId: string) => localStorage.getItem(`quon:selectedSite:${userId}`);
+
+function signIn(userId: string) {
+  useAuthStore.getState().setUser({ ...defaultUser, userId, token: `token-${userId}` });
+}
+
+beforeEach(() => {
+  clearUserDataCaches();
+  localStorage.clear();
+  vi.mocked(searchAppContainerList).mockReset();
+  signIn('42');
+});
+
+describe('the selected site', () => {
+  it.each([
+    ['the first with data', [inReview, online, offline], null, '1'],
+    ['the first when none has data', [inReview], null, '2'],
+    ['none on an empty list', [], null, null],
+    ['the chosen one', [online, offline], '3', '3'],
+    ['another when the chosen one is gone', [online], '9', '1'],
+  ])('becomes %s', async (_name, list, before, after) => {
+    if (before) useSiteStore.getState().setSite({ containerId: before, containerName: '' });
+    answerWith(page(list));
+    await refreshSiteList();
+    expect(selected()).toBe(after);
+  });
+
+  it('stays while the list has further pages, is filtered, refused or out of reach', async () => {
+    useSiteStore.getState().setSite({ containerId: '9', containerName: 'Far down' });
+    answerWith(page([online], 3));
+    await refreshSiteList();
+    answerWith(page([]));
+    await refreshSiteList('2', { force: true });
+    answerWith({ code: '500', msg: 'busy' });
+    await refreshSiteList('', { force: true });
+    expect(useSiteStore.getState().siteListLoadFailed).toBe(true);
+    vi.mocked(searchAppContainerList).mockRejectedValue(new Error('offline'));
+    await refreshSiteList('', { force: true });
+    expect(selected()).toBe('9');
+  });
+
+  it('survives a restart and is forgotten at sign-out', async () => {
+    localStorage.setItem('quon:selectedSite:42', JSON.stringify({ containerId: '3', containerName: 'Berlin' }));
+    answerWith(page([online, offline]));
+    restoreSelectedSite('42');
+    await Promise.all([rememberSelectedSite('42'), refreshSiteList()]);
+    expect(selected()).toBe('3');
+    expect(JSON.parse(storedFor('42')!).containerId).toBe('3');
+    clearUserDataCaches();
+    await Promise.resolve();
+    expect([selected(), storedFor('42')]).toEqual([null, null]);
+  });
+});
+
+it('takes only the newest answer, and none after signing out', async () => {
+  const answers: ((answer: unknown) => void)[] = [];
+  vi.mocked(searchAppContainerList).mockImplementation(() => new Promise((resolve) => answers.push(resolve as never)));
+  const slow = refreshSiteList('', { force: true });
+  const fast = refreshSiteList('', { force: true });
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  answers[1]!(page([online]));
+  await fast;
+  answers[0]!(page([offline]));
+  await slow;
+  expect(selected()).toBe('1');
+
+  const late = refreshSiteList('', { force: true });
+  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  clearUserDataCaches();
+  useAuthStore.getState().setUser(defaultUser);
+  answers[2]!(page([offline]));
+  await late;
+  expect(useSiteStore.getState().siteList).toEqual([]);
+});
+
+it('shows the unread counts of the present account only', async () => {
+  let answerFirst = (_answer: unknown) => {};
+  vi.mocked(getUnReadCount).mockImplementationOnce(() => new Promise((resolve) => (answerFirst = resolve as never)));
+  const first = refreshUnread();
+  await vi.waitFor(() => expect(getUnReadCount).toHaveBeenCalled());
+  signIn('43');
+  vi.mocked(getUnReadCount).mockResolvedValue({ code: '200', data: { unReadCount: 5, unReadAlarmCount: 2 } });
+  await refreshUnread();
+  answerFirst({ code: '200', data: { unReadCount: 99, unReadAlarmCount: 99 } });
+  await first;
+  expect(useMessageStore.getState()).toMatchObject({ unread: 5, unreadAlarm: 2 });
+});
