@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useBackOnce } from '../navigation';
+import { Icon } from '../ui/Icon';
+import { Text } from '../ui/Text';
+
+const BAR_HEIGHT = 60;
+const END_WIDTH = 40;
+
+type Props = {
+  title?: string;
+  titleNumberOfLines?: number;
+  rightSlot?: ReactNode;
+  rightSlotWidth?: number;
+  backgroundColor?: string;
+  tintColor?: string;
+  titleAlign?: 'center' | 'left';
+};
+
+/** The bar at the top of a device or statistics page. */
+export function PageHeader({
+  title = '',
+  titleNumberOfLines = 1,
+  rightSlot,
+  rightSlotWidth = END_WIDTH,
+  backgroundColor = '#1f1f22',
+  tintColor = '#fff',
+  titleAlign = 'center',
+}: Props) {
+  const { t } = useTranslation();
+  const { top } = useSafeAreaInsets();
+  const goBack = useBackOnce();
+  const isCentred = titleAlign === 'center';
+  const text = (
+    <Text role="heading" strong fontSize={18} lineHeight={22} color={tintColor} numberOfLines={titleNumberOfLines} textAlign={isCentred ? 'center' : 'left'}>
+      {title}
+    </Text>
+  );
+  return (
+    <View style={{ height: top + BAR_HEIGHT, paddingTop: top, backgroundColor }}>
+      <View style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8, paddingHorizontal: 16 }}>
+        {isCentred && (
+          <View
+            pointerEvents="none"
+            style={[StyleSheet.absoluteFill, { justifyContent: 'center', paddingHorizontal: Math.max(END_WIDTH, rightSlotWidth) + 24 }]}
+          >
+            {text}
+          </View>
+        )}
+        <Pressable
+          role="button"
+          aria-label={t('common.back')}
+          hitSlop={8}
+          onPress={goBack}
+          style={({ pressed }) => ({ width: END_WIDTH, height: END_WIDTH, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
+        >
+          <Icon name="chevron-left" size={26} color={tintColor} />
+        </Pressable>
+        {!isCentred && <View style={{ flex: 1, paddingHorizontal: 8 }}>{text}</View>}
+        <View style={{ width: isCentred ? rightSlotWidth : END_WIDTH, alignItems: 'flex-end' }}>{rightSlot}</View>
+      </View>
+    </View>
+  );
+}

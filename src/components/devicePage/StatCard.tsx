@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { CardSvg } from '../ui/CardSvg';
+import { Icon } from '../ui/Icon';
+import { Text } from '../ui/Text';
+import { DEVICE_V2_SURFACE_BG } from './constants';
+
+type Props = {
+  title: string;
+  subtitle?: string;
+  /** In place of title and subtitle, such as a row of chart kinds. */
+  headerContent?: ReactNode;
+  expanded: boolean;
+  onToggleExpand: () => void;
+  children: ReactNode;
+};
+
+/** Frames one statistics chart; its icon opens the chart in full screen. */
+export function StatCard({ title, subtitle, headerContent, expanded, onToggleExpand, children }: Props) {
+  const { t } = useTranslation();
+  return (
+    <View style={{ borderRadius: 24, padding: 16, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, marginBottom: 7 }}>
+        {headerContent ?? (
+          <View style={{ flexShrink: 1 }}>
+            <Text strong>{title}</Text>
+            {subtitle ? (
+              <Text kind="caption" color="$blue10">
+                {subtitle}
+              </Text>
+            ) : null}
+          </View>
+        )}
+        <Pressable
+          role="button"
+          aria-label={`${title}: ${t(expanded ? 'common.collapse' : 'common.expand')}`}
+          hitSlop={10}
+          onPress={onToggleExpand}
+          style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
+        >
+          <Icon name={expanded ? 'arrow-collapse' : 'arrow-expand'} size={24} color="#AAB2BF" />
+        </Pressable>
+      </View>
+      {children}
+      <CardSvg rx={24} fillOpacity={0.04} />
+    </View>
+  );
+}

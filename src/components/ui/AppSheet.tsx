@@ -1,0 +1,134 @@
+import { BottomSheetBackdrop, BottomSheetModal, BottomSheetScrollView, BottomSheetView, type BottomSheetBackdropProps } from '@gorhom/bottom-sheet';
+import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import { useWindowDimensions, View, type ViewProps } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { closedSheet, getSnapHeights, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
+
+const SURFACE = '#1b2430';
+
+type Props = {
+  open: boolean;
+  /** Called with false once the sheet has closed, whatever closed it. */
+  onOpenChange?: (open: boolean) => void;
+  /** Percentages of the screen, or pixels with `snapPointsMode` "constant"; none: as tall as the content. */
+  snapPoints?: readonly SnapPoint[];
+  snapPointsMode?: 'fit' | 'percent' | 'constant';
+  disableDrag?: boolean;
+  dismissOnSnapToBottom?: boolean;
+  moveOnKeyboardChange?: boolean;
+  /** The sheet is fully gone: the moment to open another screen. */
+  onAfterDismiss?: () => void;
+  modal?: boolean;
+  children: ReactNode;
+};
+
+const ContentHeight = createContext<(height: number) => void>(() => {});
+
+function Backdrop(props: BottomSheetBackdropProps) {
+  return <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} opacity={0.6} pressBehavior="close" />;
+}
+
+/** The bottom sheet behind every picker, filter and action list. */
+export function AppSheet({
+  open,
+  onOpenChange,
+  snapPoints = [],
+  snapPointsMode,
+  disableDrag = false,
+  dismissOnSnapToBottom = true,
+  moveOnKeyboardChange = false,
+  onAfterDismiss,
+  children,
+}: Props) {
+  const modal = useRef<BottomSheetModal>(null);
+  const { top } = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  const maxHeight = Math.max(25, height - top);
+  const [contentHeight, setContentHeight] = useState(0);
+
+  const state = useRef(closedSheet);
+  const isMounted = useRef(true);
+  const latest = useRef({ open, onOpenChange, onAfterDismiss });
+  useLayoutEffect(() => {
+    latest.current = { open, onOpenChange, onAfterDismiss };
+  });
+
+  const handle = useCallback((event: SheetEvent) => {
+    if (!isMounted.current) return;
+    const [next, action] = stepSheet(state.current, event);
+    state.current = next;
+    if (action === 'present') modal.current?.present();
+    if (action === 'dismiss') modal.current?.dismiss();
+    if (action === 'report') {
+      latest.current.onOpenChange?.(false);
+      latest.current.onAfterDismiss?.();
+    }
+  }, []);
+
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  useEffect(() => handle({ type: 'wish', open }), [handle, open]);
+
+  const isFitted = snapPoints.length === 0 || snapPointsMode === 'fit';
+  const pointsKey = snapPoints.join(' ');
+  const heights = useMemo(
+    () => (isFitted ? undefined : getSnapHeights(snapPoints, snapPointsMode, contentHeight, maxHeight)),
+    // The caller's list is new on every render; its values are what counts.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+    [isFitted, pointsKey, snapPointsMode, contentHeight, maxHeight],
+  );
+
+  return (
+    <BottomSheetModal
+      ref={modal}
+      snapPoints={heights}
+      enableDynamicSizing={isFitted}
+      maxDynamicContentSize={maxHeight}
+      topInset={top}
+      enableContentPanningGesture={!disableDrag}
+      enableHandlePanningGesture={!disableDrag}
+      enablePanDownToClose={!disableDrag && dismissOnSnapToBottom}
+      keyboardBehavior={moveOnKeyboardChange ? 'interactive' : 'extend'}
+      keyboardBlurBehavior="restore"
+      backdropComponent={Backdrop}
+      backgroundStyle={{ backgroundColor: SURFACE, borderRadius: 16 }}
+      handleStyle={{ height: 24, paddingVertical: 10 }}
+      handleIndicatorStyle={{ backgroundColor: 'rgba(255,255,255,0.3)' }}
+      onChange={(index) => index >= 0 && handle({ type: 'rested', open: latest.current.open })}
+      onAnimate={(_from, to) => to === -1 && handle({ type: 'leaving' })}
+      onDismiss={() => handle({ type: 'gone', open: latest.current.open })}
+    >
+      <ContentHeight.Provider value={setContentHeight}>{children}</ContentHeight.Provider>
+    </BottomSheetModal>
+  );
+}
+
+/** The sheet's content box. */
+function Frame({ style, children, ...view }: ViewProps) {
+  const { bottom } = useSafeAreaInsets();
+  const report = useContext(ContentHeight);
+  return (
+    <BottomSheetView>
+      <View
+        {...view}
+        onLayout={({ nativeEvent }) => report(Math.ceil(nativeEvent.layout.height))}
+        style={[{ padding: 16 }, style, { paddingBottom: Math.max(bottom, 12), backgroundColor: SURFACE }]}
+      >
+        {children}
+      </View>
+    </BottomSheetView>
+  );
+}
+
+/** The backdrop is the sheet's own; kept so that sheets read like the kit's. */
+function Overlay(_props: object) {
+  return null;
+}
+
+AppSheet.Frame = Frame;
+AppSheet.Overlay = Overlay;
+AppSheet.ScrollView = BottomSheetScrollView;

@@ -1,0 +1,134 @@
+import { useEffect, useState, type ReactElement, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { useTheme } from 'tamagui';
+import { endsOpen, getActionWidths } from './swipeRowRules';
+import { Text } from './Text';
+
+export type SwipeRowAction = {
+  text: string;
+  bg?: string;
+  color?: string;
+  icon?: ReactElement | (() => ReactElement);
+  onPress?: () => void;
+};
+
+type Props = {
+  children: ReactNode;
+  rowId: string;
+  /** The list's open row; a list has at most one. */
+  openedId: string | null;
+  setOpenedId: (rowId: string | null) => void;
+  actions?: SwipeRowAction[];
+  onDelete?: () => void;
+  actionWidth?: number;
+  /** Round buttons instead of full-height cells. */
+  nativeLike?: boolean;
+};
+
+const slide = { duration: 180, easing: Easing.inOut(Easing.ease) };
+
+/** A row that a swipe to the left moves aside, revealing what can be done with it. */
+export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDelete, actionWidth = 90, nativeLike = false }: Props) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const [labelWidths, setLabelWidths] = useState<(number | undefined)[]>([]);
+  const shown: SwipeRowAction[] = actions ?? [{ text: t('common.delete'), bg: theme.red10.get(), onPress: onDelete }];
+  const widths = actions ? getActionWidths(shown.length, labelWidths, actionWidth, nativeLike) : [actionWidth];
+  const revealWidth = widths.reduce((sum, width) => sum + width, 0);
+
+  const offset = useSharedValue(0);
+  const isOpen = useSharedValue(false);
+  const draggedLeft = useSharedValue(false);
+
+  useEffect(() => {
+    if (openedId === rowId || !isOpen.value) return;
+    isOpen.value = false;
+    offset.value = withTiming(0, slide);
+  }, [openedId, rowId, isOpen, offset]);
+
+  const report = (opened: boolean) => {
+    if (opened) setOpenedId(rowId);
+    else if (openedId === rowId) setOpenedId(null);
+  };
+
+  const pan = Gesture.Pan()
+    .activeOffsetX([-10, 10])
+    .failOffsetY([-10, 10])
+    .onStart(() => {
+      draggedLeft.value = false;
+      scheduleOnRN(setOpenedId, rowId);
+    })
+    .onUpdate(({ translationX }) => {
+      const base = isOpen.value ? -revealWidth : 0;
+      offset.value = Math.min(0, Math.max(-revealWidth, base + translationX));
+      if (translationX < -5) draggedLeft.value = true;
+    })
+    .onEnd(({ velocityX }) => {
+      isOpen.value = endsOpen(draggedLeft.value, offset.value, velocityX, revealWidth);
+      offset.value = withTiming(isOpen.value ? -revealWidth : 0, slide);
+      scheduleOnRN(report, isOpen.value);
+    });
+
+  const press = (action?: () => void) => () => {
+    action?.();
+    isOpen.value = false;
+    offset.value = withTiming(0, slide);
+    setOpenedId(null);
+  };
+
+  const content = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value }] }));
+  const strip = useAnimatedStyle(() => {
+    const progress = revealWidth > 0 ? Math.min(1, Math.max(0, -offset.value / revealWidth)) : 0;
+    return { opacity: progress, transform: [{ translateX: (1 - progress) * revealWidth }] };
+  });
+
+  return (
+    <View style={{ overflow: 'hidden' }}>
+      <Animated.View
+        style={[{ position: 'absolute', top: 0, bottom: 0, right: 0, width: revealWidth, paddingRight: 4, flexDirection: 'row', gap: 1 }, strip]}
+      >
+        {shown.map(({ text, bg, color = 'white', icon, onPress }, index) => (
+          <View key={text} style={{ width: widths[index], alignItems: 'center', justifyContent: 'center' }}>
+            <Pressable
+              role="button"
+              aria-label={text}
+              onPress={press(onPress)}
+              style={({ pressed }) => [
+                { alignItems: 'center', justifyContent: 'center', opacity: pressed ? 0.7 : 1 },
+                nativeLike
+                  ? { width: 48, height: 48, borderRadius: 24, backgroundColor: bg ?? '#5b5ce6' }
+                  : { alignSelf: 'stretch', flex: 1, backgroundColor: bg ?? theme.blue10.get() },
+              ]}
+            >
+              {typeof icon === 'function'
+                ? icon()
+                : (icon ?? (
+                    <Text
+                      fontSize={nativeLike ? 14 : 16}
+                      lineHeight={20}
+                      textAlign="center"
+                      color={color}
+                      onLayout={({ nativeEvent }) => {
+                        const width = nativeEvent.layout.width;
+                        if (!nativeLike && labelWidths[index] === undefined) {
+                          setLabelWidths((current) => Object.assign([...current], { [index]: width }));
+                        }
+                      }}
+                    >
+                      {text}
+                    </Text>
+                  ))}
+            </Pressable>
+          </View>
+        ))}
+      </Animated.View>
+      <GestureDetector gesture={pan}>
+        <Animated.View style={content}>{children}</Animated.View>
+      </GestureDetector>
+    </View>
+  );
+}
