@@ -17,7 +17,7 @@ const config: ExpoConfig = {
     output: 'single',
     bundler: 'metro',
   },
-  plugins: [['expo-router', { root: './src/app', asyncRoutes: { web: true, default: false } }], 'expo-secure-store', 'expo-localization'],
+  plugins: [['expo-router', { root: './src/app' }], 'expo-secure-store', 'expo-localization'],
   experiments: { typedRoutes: false },
 };
 

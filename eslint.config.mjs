@@ -10,6 +10,7 @@ const layerRules = layers.map((layer, index) => ({
     'no-restricted-imports': [
       'error',
       {
+        paths: [{ name: 'tamagui', message: 'The whole kit is large: take its core, and the parts in src/components.' }],
         patterns: [
           ...(index > 0
             ? [{ group: layers.slice(0, index).flatMap((above) => [`@/${above}`, `@/${above}/**`]), message: `src/${layer} may import only the layers below it.` }]

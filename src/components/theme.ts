@@ -1,6 +1,6 @@
 import { defaultConfig } from '@tamagui/config/v5';
 import { animationsReactNative } from '@tamagui/config/v5-rn';
-import { createFont, createTamagui } from 'tamagui';
+import { createFont, createTamagui } from '@tamagui/core';
 
 /** The app's palette. Eight hexadecimal digits carry the alpha last. */
 const palette = {
@@ -120,7 +120,7 @@ export const config = createTamagui({
 
 type AppConfig = typeof config;
 
-declare module 'tamagui' {
+declare module '@tamagui/core' {
   // eslint-disable-next-line @typescript-eslint/no-empty-object-type
   interface TamaguiCustomConfig extends AppConfig {}
 }

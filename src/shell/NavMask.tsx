@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { useTheme } from 'tamagui';
+import { useTheme } from '@tamagui/core';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
 import { onAppEvent, type NavMaskOptions } from '@/stores/events';

@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { I18nextProvider } from 'react-i18next';
-import { TamaguiProvider } from 'tamagui';
+import { TamaguiProvider } from '@tamagui/core';
 import { CurrentToast } from '@/components/overlays/CurrentToast';
 import { GlobalNetworkNotice } from '@/components/overlays/GlobalNetworkNotice';
 import { config } from '@/components/theme';

@@ -5,7 +5,7 @@ import { useEffect, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AppState, useColorScheme } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { useTheme } from 'tamagui';
+import { useTheme } from '@tamagui/core';
 import { HeaderBackground } from '@/components/ui/AppHeader';
 import { syncDeviceLanguage } from '@/i18n';
 import { useUser } from '@/stores/useUser';

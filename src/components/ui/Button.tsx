@@ -1,5 +1,5 @@
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
-import { useTheme } from 'tamagui';
+import { useTheme } from '@tamagui/core';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { Icon, type IconName } from './Icon';
 import { Text } from './Text';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
-import { useTheme } from 'tamagui';
+import { useTheme } from '@tamagui/core';
 import { Icon } from './Icon';
 import { Text } from './Text';
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 import Animated, { cancelAnimation, Easing, useAnimatedStyle, useSharedValue, withRepeat, withTiming, type SharedValue } from 'react-native-reanimated';
-import { useTheme } from 'tamagui';
+import { useTheme } from '@tamagui/core';
 
 const SPOKE_COUNT = 8;
 const TAIL_OPACITY = [1, 0.82, 0.66, 0.52, 0.4, 0.3, 0.22, 0.16];

@@ -4,7 +4,7 @@ import { Pressable, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { useTheme } from 'tamagui';
+import { useTheme } from '@tamagui/core';
 import { endsOpen, getActionWidths } from './swipeRowRules';
 import { Text } from './Text';
 

@@ -1,5 +1,5 @@
 import { Switch as PlatformSwitch } from 'react-native';
-import { useTheme } from 'tamagui';
+import { useTheme } from '@tamagui/core';
 
 type Props = { value: boolean; onChange: (value: boolean) => void; label: string; disabled?: boolean };
 

@@ -1,4 +1,4 @@
-import { styled, Text as KitText } from 'tamagui';
+import { styled, Text as KitText } from '@tamagui/core';
 
 const tabular: 'tabular-nums'[] = ['tabular-nums'];
 

@@ -1,7 +1,7 @@
 import { useState, type ReactNode, type Ref } from 'react';
 import { Pressable, TextInput, type TextInputProps } from 'react-native';
 import { useTranslation } from 'react-i18next';
-import { useTheme, XStack, YStack } from 'tamagui';
+import { useTheme, View } from '@tamagui/core';
 import { Icon, type IconName } from './Icon';
 import { Text } from './Text';
 
@@ -25,13 +25,14 @@ export function TextField({ label, accessibleName, error, icon, secure = false, 
   const [isShown, setShown] = useState(false);
   const secondary = theme.secondaryLabel.get();
   return (
-    <YStack gap={6}>
+    <View gap={6}>
       {label ? (
         <Text kind="label" tone="secondary">
           {label}
         </Text>
       ) : null}
-      <XStack
+      <View
+        flexDirection="row"
         minHeight={48}
         alignItems="center"
         gap={8}
@@ -83,12 +84,12 @@ export function TextField({ label, accessibleName, error, icon, secure = false, 
           </Pressable>
         )}
         {right}
-      </XStack>
+      </View>
       {error ? (
         <Text kind="caption" tone="danger" role="alert">
           {error}
         </Text>
       ) : null}
-    </YStack>
+    </View>
   );
 }

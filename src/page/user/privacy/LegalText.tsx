@@ -1,6 +1,7 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Paragraph, Separator, YStack } from 'tamagui';
+import { View } from 'react-native';
+import { Text } from '@/components/ui/Text';
 
 type Group = { prefix: string; keys: string[]; optional?: string[] };
 
@@ -8,22 +9,22 @@ type Group = { prefix: string; keys: string[]; optional?: string[] };
 export function LegalText({ namespace, groups, values }: { namespace: string; groups: Group[]; values: Record<string, string> }) {
   const { t } = useTranslation(namespace);
   return (
-    <YStack gap={18}>
+    <View style={{ gap: 18 }}>
       {groups.map(({ prefix, keys, optional = [] }, index) => (
         <Fragment key={prefix}>
-          {index > 0 && <Separator borderColor="$separator" />}
-          <YStack gap={7}>
+          {index > 0 && <View style={{ height: 1, backgroundColor: 'rgba(84,84,88,0.6)' }} />}
+          <View style={{ gap: 7 }}>
             {keys.map((key) => {
               const text = t(prefix + key, values);
               return text || !optional.includes(key) ? (
-                <Paragraph key={key} color="$label">
+                <Text key={key} kind="label">
                   {text}
-                </Paragraph>
+                </Text>
               ) : null;
             })}
-          </YStack>
+          </View>
         </Fragment>
       ))}
-    </YStack>
+    </View>
   );
 }
