@@ -61,7 +61,9 @@ function exportApp(platform, outDir, settings, quiet) {
   });
   if (run.status !== 0) {
     rmSync(outDir, { recursive: true, force: true });
-    throw new Error(`The ${platform} build failed.\n${run.error ?? ''}${run.stdout ?? ''}${run.stderr ?? ''}`);
+    // Hermes warns about hundreds of globals that exist; the end tells what is wrong.
+    const output = `${run.error ?? ''}${run.stdout ?? ''}${run.stderr ?? ''}`.trim().split('\n').slice(-30).join('\n');
+    throw new Error(`The ${platform} build failed.\n${output}`);
   }
 }
 
