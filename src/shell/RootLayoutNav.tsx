@@ -10,7 +10,9 @@ import { HeaderBackground } from '@/components/ui/AppHeader';
 import { syncDeviceLanguage } from '@/i18n';
 import { useUser } from '@/stores/useUser';
 import { isPublicRoute } from './publicRoutes';
-import { declaredScreens, screensWithoutSwipeBack } from './screens';
+
+/** A swipe back must not leave these. */
+const screensWithoutSwipeBack = ['(tabs)', 'page/auth/login', 'page/ai/index'];
 
 /** The interface speaks the phone's language, also after it changed in the background. */
 function useDeviceLanguage() {
@@ -53,26 +55,24 @@ export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired
         importantForAccessibility={isForceUpdateRequired ? 'no-hide-descendants' : 'auto'}
       >
         <BottomSheetModalProvider>
-          <Stack screenOptions={{ headerTintColor: '#fff', animation: 'none', headerTitleAlign: 'center' }}>
-            {declaredScreens.map((name) =>
-              name === 'page/scan/index' ? (
-                <Stack.Screen
-                  key={name}
-                  name={name}
-                  options={{
-                    title: t('scan.title'),
-                    headerBackground: () => <HeaderBackground />,
-                    presentation: 'modal',
-                    animation: 'slide_from_right',
-                    gestureEnabled: true,
-                    gestureDirection: 'horizontal',
-                    contentStyle: { backgroundColor: background },
-                  }}
-                />
-              ) : (
-                <Stack.Screen key={name} name={name} options={{ headerShown: false, gestureEnabled: !screensWithoutSwipeBack.includes(name) }} />
-              ),
-            )}
+          <Stack screenOptions={{ headerShown: false, headerTintColor: '#fff', animation: 'none', headerTitleAlign: 'center' }}>
+            {screensWithoutSwipeBack.map((name) => (
+              <Stack.Screen key={name} name={name} options={{ gestureEnabled: false }} />
+            ))}
+            <Stack.Screen name="+not-found" options={{ headerShown: true }} />
+            <Stack.Screen
+              name="page/scan/index"
+              options={{
+                headerShown: true,
+                title: t('scan.title'),
+                headerBackground: () => <HeaderBackground />,
+                presentation: 'modal',
+                animation: 'slide_from_right',
+                gestureEnabled: true,
+                gestureDirection: 'horizontal',
+                contentStyle: { backgroundColor: background },
+              }}
+            />
           </Stack>
         </BottomSheetModalProvider>
       </GestureHandlerRootView>

@@ -24,7 +24,9 @@ export function ListRow({ title, note, value, icon, iconColor = '#8FB8E8', right
     <>
       {icon && <Icon name={icon} size={22} color={danger ? '#FF6961' : iconColor} />}
       <View style={{ flexShrink: 1, flexGrow: 1 }}>
-        <Text color={danger ? '#FF6961' : '$label'}>{title}</Text>
+        <Text textAlign="left" color={danger ? '#FF6961' : '$label'}>
+          {title}
+        </Text>
         {note ? (
           <Text kind="caption" tone="secondary" textAlign="left">
             {note}

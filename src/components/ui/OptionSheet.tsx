@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable } from 'react-native';
 import { AppSheet } from './AppSheet';
+import { Button } from './Button';
 import { Icon } from './Icon';
 import { SearchField } from './SearchField';
 import { Text } from './Text';
@@ -16,10 +17,12 @@ type Props<Value> = {
   onSelect: (value: Value) => void;
   /** Offers a search field; for long lists. */
   searchPlaceholder?: string;
+  /** Offers a way out that changes nothing. */
+  cancelLabel?: string;
 };
 
 /** Picks one of a list. */
-export function OptionSheet<Value extends string | number>({ open, onClose, title, options, selected, onSelect, searchPlaceholder }: Props<Value>) {
+export function OptionSheet<Value extends string | number>({ open, onClose, title, options, selected, onSelect, searchPlaceholder, cancelLabel }: Props<Value>) {
   const [search, setSearch] = useState('');
   const wanted = search.trim().toLowerCase();
   const shown = wanted ? options.filter(({ label }) => label.toLowerCase().includes(wanted)) : options;
@@ -56,6 +59,7 @@ export function OptionSheet<Value extends string | number>({ open, onClose, titl
             </Pressable>
           ))}
         </AppSheet.ScrollView>
+        {cancelLabel ? <Button kind="secondary" label={cancelLabel} onPress={onClose} /> : null}
       </AppSheet.Frame>
     </AppSheet>
   );

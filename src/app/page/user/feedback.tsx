@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { UserFeedbackPage as default } from '@/page/user/feedback/UserFeedbackPage';

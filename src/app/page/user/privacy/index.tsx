@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { PrivacyPage as default } from '@/page/user/privacy/PrivacyPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { PermissionsPage as default } from '@/page/user/privacy/PermissionsPage';

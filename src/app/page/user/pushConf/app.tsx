@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { AppPushPage as default } from '@/page/user/pushConf/AppPushPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { PushConfPage as default } from '@/page/user/pushConf/PushConfPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { AboutPage as default } from '@/page/user/settings/AboutPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SettingsPage as default } from '@/page/user/settings/SettingsPage';

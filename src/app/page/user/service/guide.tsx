@@ -1,0 +1,1 @@
+export { OperationGuidePage as default } from '@/page/user/service/OperationGuidePage';

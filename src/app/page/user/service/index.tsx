@@ -1,0 +1,1 @@
+export { UserServicePage as default } from '@/page/user/service/UserServicePage';

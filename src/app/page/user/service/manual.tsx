@@ -1,0 +1,1 @@
+export { UserManualPage as default } from '@/page/user/service/UserManualPage';

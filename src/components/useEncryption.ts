@@ -1,0 +1,15 @@
+import { useEffect, useRef } from 'react';
+import type { Encryption } from '@/services/encryption';
+
+/** The keys of one page; their exchange starts when the page opens. The ciphers load only then. */
+export function useEncryption(): () => Promise<Encryption> {
+  const context = useRef<Promise<Encryption> | null>(null);
+  const get = useRef(() => {
+    context.current ??= import('@/services/encryption').then((module) => new module.Encryption());
+    return context.current;
+  }).current;
+  useEffect(() => {
+    void get();
+  }, [get]);
+  return get;
+}

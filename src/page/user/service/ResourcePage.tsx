@@ -1,0 +1,98 @@
+import { useCallback, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/ui/Button';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Empty } from '@/components/ui/Empty';
+import { Screen } from '@/components/ui/Screen';
+import { Text } from '@/components/ui/Text';
+import { WebPage } from '@/platform/webView';
+import { getAppResourceUrl, type AppResources } from '@/services/api/appResources';
+import { AUTH_TYPE, ensureAuthTypeReady, getAuthType } from '@/services/serverArea';
+
+type Props = {
+  title: string;
+  failureText: string;
+  emptyText: string;
+  /** The addresses that the answer holds for this page; the first is shown. */
+  getAddresses: (resources: AppResources) => string[];
+};
+
+const { centred } = StyleSheet.create({
+  centred: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 },
+});
+
+function Loading() {
+  const { t } = useTranslation();
+  return (
+    <View role="status" style={centred}>
+      <CupertinoActivityIndicator size="large" />
+      <Text tone="secondary">{t('加载中')}</Text>
+    </View>
+  );
+}
+
+function Failed({ text, onReload }: { text: string; onReload: () => void }) {
+  const { t } = useTranslation();
+  return (
+    <View role="alert" style={centred}>
+      <Text tone="danger" textAlign="center">
+        {text}
+      </Text>
+      <Button kind="secondary" icon="refresh" label={t('重新加载')} onPress={onReload} />
+    </View>
+  );
+}
+
+/** A page of the service's own, at an address that the service names. */
+export function ResourcePage({ title, failureText, emptyText, getAddresses }: Props) {
+  const [address, setAddress] = useState<string | null>(null);
+  const [state, setState] = useState<'loading' | 'failed' | 'ready'>('loading');
+  const [web, setWeb] = useState<{ number: number; state: 'loading' | 'failed' | 'ready' }>({ number: 0, state: 'loading' });
+  const setWebState = (next: typeof web.state) => setWeb((current) => ({ ...current, state: next }));
+
+  const load = useCallback(async () => {
+    setState('loading');
+    try {
+      await ensureAuthTypeReady();
+      const { code, data } = await getAppResourceUrl({ userType: getAuthType() === AUTH_TYPE.ENGINEER ? 2 : 1 });
+      if (code && code !== '200') throw new Error(`The service answered ${code}`);
+      setAddress(getAddresses(data ?? {})[0] ?? null);
+      setState('ready');
+    } catch (error) {
+      console.log(error);
+      setState('failed');
+    }
+  }, [getAddresses]);
+
+  useEffect(() => void load(), [load]);
+
+  return (
+    <Screen title={title} scroll={false}>
+      {state === 'loading' && <Loading />}
+      {state === 'failed' && <Failed text={failureText} onReload={() => void load()} />}
+      {state === 'ready' && !address && <Empty text={emptyText} />}
+      {state === 'ready' && address && (
+        <>
+          <WebPage
+            key={web.number}
+            address={address}
+            title={title}
+            onLoadStart={() => setWebState('loading')}
+            onLoad={() => setWeb((current) => (current.state === 'failed' ? current : { ...current, state: 'ready' }))}
+            onError={() => setWebState('failed')}
+          />
+          {web.state !== 'ready' && (
+            <View style={[StyleSheet.absoluteFill, { backgroundColor: '#000000' }]}>
+              {web.state === 'loading' ? (
+                <Loading />
+              ) : (
+                <Failed text={failureText} onReload={() => setWeb(({ number }) => ({ number: number + 1, state: 'loading' }))} />
+              )}
+            </View>
+          )}
+        </>
+      )}
+    </Screen>
+  );
+}

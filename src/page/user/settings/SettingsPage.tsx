@@ -1,0 +1,89 @@
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ListRow } from '@/components/ui/ListRow';
+import { OptionSheet } from '@/components/ui/OptionSheet';
+import { Screen } from '@/components/ui/Screen';
+import { Section } from '@/components/ui/Section';
+import { deleteAppFiles, measureAppFiles } from '@/platform/appFiles';
+import { deleteAccount } from '@/services/api/account';
+import { getFailureText, requireAccepted } from '@/services/answers';
+import { AUTH_TYPE, ensureAuthTypeReady, getAuthType } from '@/services/serverArea';
+import { hideNavMask, showConfirm, showNavMask } from '@/stores/events';
+import { showToast } from '@/stores/toast';
+import { useUser } from '@/stores/useUser';
+import { endSession } from '../endSession';
+import { formatBytes } from './formatBytes';
+
+/** Clearing shows for a moment, so that the tap has a visible answer. */
+const CLEARING_MS = 1500;
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+export function SettingsPage() {
+  const { t, i18n } = useTranslation();
+  const { user } = useUser();
+  const [authType, setAuthType] = useState(getAuthType);
+  const [cacheSize, setCacheSize] = useState('—');
+  const [isLanguageOpen, setLanguageOpen] = useState(false);
+
+  const measure = () => measureAppFiles().then((bytes) => setCacheSize(formatBytes(bytes)));
+
+  useEffect(() => {
+    let isMounted = true;
+    void ensureAuthTypeReady().then(() => isMounted && setAuthType(getAuthType()));
+    measure().catch(() => {});
+    return () => {
+      isMounted = false;
+    };
+  }, []);
+
+  async function clearCache() {
+    showNavMask({ backgroundColor: 'rgba(0,0,0,0.6)' });
+    const [isCleared] = await Promise.all([deleteAppFiles().catch(() => false), pause(CLEARING_MS)]);
+    await measure().catch(() => {});
+    hideNavMask();
+    showToast(t(isCleared ? 'settings.cacheCleared' : 'common.operationFailed'), { type: isCleared ? 'success' : 'error', duration: 2000 });
+  }
+
+  async function removeAccount() {
+    try {
+      if (!user.userId) throw new Error('Nobody is signed in');
+      const answer = await deleteAccount(user.userId);
+      requireAccepted(answer);
+      endSession();
+      showToast(answer.msg || t('common.deleteSuccess'), { type: 'success', duration: 2000 });
+      router.replace('/page/auth/login');
+    } catch (error) {
+      showToast(getFailureText(error, t('forgot.failureTitle')), { type: 'error', duration: 2000 });
+    }
+  }
+
+  const askToRemoveAccount = () =>
+    showConfirm(t('确认要注销此账号？'), '', () => void removeAccount(), undefined, t('注销账号'), t('common.cancel'));
+
+  const language = i18n.language === 'zh' ? 'zh' : 'en';
+  return (
+    <Screen title={t('settings.title')}>
+      <Section>
+        <ListRow icon="translate" title={t('user.language')} value={t(`languages.${language}`)} onPress={() => setLanguageOpen(true)} />
+        <ListRow icon="ruler" title={t('settings.systemUnits')} onPress={() => router.push('/page/user/settings/units')} />
+        <ListRow icon="trash-can-outline" title={t('settings.systemCache')} value={cacheSize} onPress={() => void clearCache()} />
+        {authType === AUTH_TYPE.USER && <ListRow icon="account-remove-outline" title={t('注销账号')} onPress={askToRemoveAccount} />}
+        <ListRow icon="information-outline" title={t('settings.about')} onPress={() => router.push('/page/user/settings/about')} />
+      </Section>
+      <OptionSheet
+        open={isLanguageOpen}
+        onClose={() => setLanguageOpen(false)}
+        title={t('user.language')}
+        options={[
+          { value: 'zh', label: t('languages.zh') },
+          { value: 'en', label: t('languages.en') },
+        ]}
+        selected={language}
+        onSelect={(code) => void i18n.changeLanguage(code)}
+        cancelLabel={t('common.cancel')}
+      />
+    </Screen>
+  );
+}

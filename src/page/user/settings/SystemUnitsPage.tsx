@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ListRow } from '@/components/ui/ListRow';
+import { OptionSheet } from '@/components/ui/OptionSheet';
+import { Screen } from '@/components/ui/Screen';
+import { Section } from '@/components/ui/Section';
+import { useEncryption } from '@/components/useEncryption';
+import { getFailureText } from '@/services/answers';
+import { setUserPreferences } from '@/services/request';
+import { showToast } from '@/stores/toast';
+import { useUser } from '@/stores/useUser';
+import { editProfile, MissingKeys } from '../editProfile';
+
+const CELSIUS = '℃';
+const FAHRENHEIT = '℉';
+
+type Unit = 'temperature' | 'currency';
+
+/** The units that figures and prices are shown in; each choice is saved at once. */
+export function SystemUnitsPage() {
+  const { t } = useTranslation();
+  const { user, setUser } = useUser();
+  const getEncryption = useEncryption();
+  const [openSheet, setOpenSheet] = useState<Unit | null>(null);
+  const [saving, setSaving] = useState<Unit | null>(null);
+
+  const temperature = user.temperature === FAHRENHEIT ? FAHRENHEIT : CELSIUS;
+  const currency = user.currency === 'AUD' ? 'AUD' : 'CNY';
+
+  async function save(unit: Unit, value: string) {
+    const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
+    if (!user.userId) {
+      fail(t('forgot.failureTitle'));
+      return;
+    }
+    setSaving(unit);
+    try {
+      await editProfile(user, await getEncryption(), { [unit]: value });
+      const units = { temperature: user.temperature, currency: user.currency, [unit]: value };
+      setUser((current) => ({ ...current, [unit]: value }));
+      setUserPreferences(units);
+      showToast(t('common.editSuccess'), { type: 'success', duration: 2000 });
+    } catch (error) {
+      fail(error instanceof MissingKeys ? t('editEmail.failureTitle') : getFailureText(error, t('forgot.failureTitle')));
+    } finally {
+      setSaving(null);
+    }
+  }
+
+  return (
+    <Screen title={t('settings.systemUnits')}>
+      <Section>
+        <ListRow
+          icon="thermometer"
+          title={t('settings.temperature')}
+          value={saving === 'temperature' ? t('common.loading') : t(temperature === CELSIUS ? 'units.celsius' : 'units.fahrenheit')}
+          onPress={() => setOpenSheet('temperature')}
+          disabled={saving !== null}
+        />
+        <ListRow
+          icon="currency-usd"
+          title={t('settings.currency')}
+          value={saving === 'currency' ? t('common.loading') : currency}
+          onPress={() => setOpenSheet('currency')}
+          disabled={saving !== null}
+        />
+      </Section>
+      <OptionSheet
+        open={openSheet === 'temperature'}
+        onClose={() => setOpenSheet(null)}
+        title={t('settings.temperature')}
+        options={[
+          { value: CELSIUS, label: t('units.celsius') },
+          { value: FAHRENHEIT, label: t('units.fahrenheit') },
+        ]}
+        selected={temperature}
+        onSelect={(value) => void save('temperature', value)}
+        cancelLabel={t('common.cancel')}
+      />
+      <OptionSheet
+        open={openSheet === 'currency'}
+        onClose={() => setOpenSheet(null)}
+        title={t('settings.currency')}
+        options={[
+          { value: 'CNY', label: t('currency.cny') },
+          { value: 'AUD', label: t('currency.aud') },
+        ]}
+        selected={currency}
+        onSelect={(value) => void save('currency', value)}
+        cancelLabel={t('common.cancel')}
+      />
+    </Screen>
+  );
+}

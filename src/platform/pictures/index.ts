@@ -1,0 +1,30 @@
+import * as ImagePicker from 'expo-image-picker';
+import { describePicture } from './naming';
+import { PictureAccessDenied, type PickedPicture, type PickOptions } from './types';
+
+export * from './types';
+
+/** Lets the user pick pictures; an empty list when the user changed their mind. */
+export async function pickPictures({ source = 'album', limit = 1, square = false }: PickOptions = {}): Promise<PickedPicture[]> {
+  const isCamera = source === 'camera';
+  const { granted } = await (isCamera ? ImagePicker.requestCameraPermissionsAsync() : ImagePicker.requestMediaLibraryPermissionsAsync());
+  if (!granted) throw new PictureAccessDenied();
+  const options: ImagePicker.ImagePickerOptions = {
+    mediaTypes: ['images'],
+    quality: 1,
+    allowsEditing: square,
+    aspect: [1, 1],
+    allowsMultipleSelection: !square && limit > 1,
+    selectionLimit: limit,
+  };
+  const { assets } = await (isCamera ? ImagePicker.launchCameraAsync(options) : ImagePicker.launchImageLibraryAsync(options));
+  return (assets ?? []).slice(0, limit).map(({ uri, fileName, mimeType, fileSize }) => ({
+    uri,
+    size: fileSize ?? 0,
+    ...describePicture(fileName, mimeType),
+  }));
+}
+
+export function appendPicture(form: FormData, field: string, { uri, name, type }: PickedPicture) {
+  form.append(field, { uri, name, type } as unknown as Blob);
+}
