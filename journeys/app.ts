@@ -51,7 +51,7 @@ export async function startApp() {
       locale: language === 'zh' ? 'zh-CN' : 'en-AU',
       timezoneId: timeZone,
     });
-    context.setDefaultTimeout(15_000);
+    context.setDefaultTimeout(10_000);
     return context;
   }
 

@@ -11,6 +11,8 @@ type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   accessibleName?: string;
   /** What is wrong with the text, below the field. */
   error?: string | null;
+  /** What the text should be like; an error takes its place. */
+  note?: string;
   icon?: IconName;
   /** A password: hidden, with a button that shows it. */
   secure?: boolean;
@@ -18,7 +20,7 @@ type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   inputRef?: Ref<TextInput>;
 };
 
-export function TextField({ label, accessibleName, error, icon, secure = false, right, inputRef, editable = true, onFocus, onBlur, ...input }: Props) {
+export function TextField({ label, accessibleName, error, note, icon, secure = false, right, inputRef, editable = true, onFocus, onBlur, ...input }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const [isFocused, setFocused] = useState(false);
@@ -88,6 +90,10 @@ export function TextField({ label, accessibleName, error, icon, secure = false, 
       {error ? (
         <Text kind="caption" tone="danger" role="alert">
           {error}
+        </Text>
+      ) : note ? (
+        <Text kind="caption" tone="secondary">
+          {note}
         </Text>
       ) : null}
     </View>

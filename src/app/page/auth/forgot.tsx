@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { ForgotPasswordPage as default } from '@/page/auth/forgot/ForgotPasswordPage';

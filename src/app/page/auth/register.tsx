@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { RegisterPage as default } from '@/page/auth/register/RegisterPage';

@@ -10,8 +10,8 @@ import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { TextLink } from '@/components/ui/TextLink';
 import { AUTH_TYPE } from '@/services/serverArea';
+import { AgreementRow } from '../AgreementRow';
 import { getLoginRoleActions } from '../loginViewModel';
-import { AgreementRow } from './AgreementRow';
 import { LoginBackdrop } from './LoginBackdrop';
 import { RegionChip } from './RegionChip';
 import { RoleTabs } from './RoleTabs';
@@ -99,7 +99,11 @@ export function LoginPage() {
                 </View>
               )}
             </View>
-            <AgreementRow agree={login.agree} onChange={login.setAgree} />
+            <AgreementRow
+              agree={login.agree}
+              onChange={login.setAgree}
+              onOpen={(text) => navigate(`/page/user/privacy/service-terms?from=login&tab=${text}`)}
+            />
           </View>
         </ScrollView>
       </KeyboardAvoidingView>

@@ -8,11 +8,12 @@ import { Section } from '@/components/ui/Section';
 import { deleteAppFiles, measureAppFiles } from '@/platform/appFiles';
 import { deleteAccount } from '@/services/api/account';
 import { getFailureText, requireAccepted } from '@/services/answers';
-import { AUTH_TYPE, ensureAuthTypeReady, getAuthType } from '@/services/serverArea';
+import { AUTH_TYPE } from '@/services/serverArea';
 import { hideNavMask, showConfirm, showNavMask } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { endSession } from '../endSession';
+import { useAuthKind } from '../useAuthKind';
 import { formatBytes } from './formatBytes';
 
 /** Clearing shows for a moment, so that the tap has a visible answer. */
@@ -23,19 +24,14 @@ const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(reso
 export function SettingsPage() {
   const { t, i18n } = useTranslation();
   const { user } = useUser();
-  const [authType, setAuthType] = useState(getAuthType);
+  const isOwner = useAuthKind() === AUTH_TYPE.USER;
   const [cacheSize, setCacheSize] = useState('—');
   const [isLanguageOpen, setLanguageOpen] = useState(false);
 
   const measure = () => measureAppFiles().then((bytes) => setCacheSize(formatBytes(bytes)));
 
   useEffect(() => {
-    let isMounted = true;
-    void ensureAuthTypeReady().then(() => isMounted && setAuthType(getAuthType()));
     measure().catch(() => {});
-    return () => {
-      isMounted = false;
-    };
   }, []);
 
   async function clearCache() {
@@ -69,7 +65,7 @@ export function SettingsPage() {
         <ListRow icon="translate" title={t('user.language')} value={t(`languages.${language}`)} onPress={() => setLanguageOpen(true)} />
         <ListRow icon="ruler" title={t('settings.systemUnits')} onPress={() => router.push('/page/user/settings/units')} />
         <ListRow icon="trash-can-outline" title={t('settings.systemCache')} value={cacheSize} onPress={() => void clearCache()} />
-        {authType === AUTH_TYPE.USER && <ListRow icon="account-remove-outline" title={t('注销账号')} onPress={askToRemoveAccount} />}
+        {isOwner && <ListRow icon="account-remove-outline" title={t('注销账号')} onPress={askToRemoveAccount} />}
         <ListRow icon="information-outline" title={t('settings.about')} onPress={() => router.push('/page/user/settings/about')} />
       </Section>
       <OptionSheet

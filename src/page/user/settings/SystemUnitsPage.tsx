@@ -7,9 +7,10 @@ import { Section } from '@/components/ui/Section';
 import { useEncryption } from '@/components/useEncryption';
 import { getFailureText } from '@/services/answers';
 import { setUserPreferences } from '@/services/request';
+import { MissingKeys } from '@/services/serviceKey';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { editProfile, MissingKeys } from '../editProfile';
+import { editProfile } from '../editProfile';
 
 const CELSIUS = '℃';
 const FAHRENHEIT = '℉';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { EditPassword as default } from '@/page/user/account/EditPassword';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { EditPhonePage as default } from '@/page/user/account/EditPhonePage';

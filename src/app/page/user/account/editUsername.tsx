@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { EditUsernamePage as default } from '@/page/user/account/EditUsernamePage';

@@ -1,0 +1,47 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable } from 'react-native';
+import { Text } from '@/components/ui/Text';
+import { TextField } from '@/components/ui/TextField';
+import type { useEmailCode } from './useEmailCode';
+
+type Props = {
+  value: string;
+  onChange: (text: string) => void;
+  placeholder: string;
+  error?: string | null;
+  code: ReturnType<typeof useEmailCode>;
+  sendLabel: string;
+  onSend: () => void;
+  disabled?: boolean;
+};
+
+/** The verification code, with the button that has it mailed. */
+export function CodeField({ value, onChange, placeholder, error, code, sendLabel, onSend, disabled = false }: Props) {
+  const { t } = useTranslation();
+  const isDisabled = disabled || !code.canSend;
+  const label = code.isSending ? t('common.loading') : code.cooldown > 0 ? `${code.cooldown}s` : sendLabel;
+  return (
+    <TextField
+      icon="shield-outline"
+      value={value}
+      onChangeText={onChange}
+      placeholder={placeholder}
+      error={error}
+      keyboardType="number-pad"
+      autoComplete="one-time-code"
+      right={
+        <Pressable
+          role="button"
+          aria-label={label}
+          disabled={isDisabled}
+          onPress={onSend}
+          style={({ pressed }) => ({ minHeight: 44, justifyContent: 'center', paddingHorizontal: 12, opacity: pressed ? 0.6 : 1 })}
+        >
+          <Text kind="label" figures tone={isDisabled ? 'secondary' : 'accent'} numberOfLines={1}>
+            {label}
+          </Text>
+        </Pressable>
+      }
+    />
+  );
+}

@@ -1,0 +1,97 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Button } from '@/components/ui/Button';
+import { Screen } from '@/components/ui/Screen';
+import { Text } from '@/components/ui/Text';
+import { TextField } from '@/components/ui/TextField';
+import { useEncryption } from '@/components/useEncryption';
+import { resetPassword } from '@/services/api/account';
+import { getFailureText, requireSuccess } from '@/services/answers';
+import { requireServiceKey } from '@/services/serviceKey';
+import { showAlert } from '@/stores/events';
+import { showToast } from '@/stores/toast';
+import { CodeField } from '../CodeField';
+import { MAX_PASSWORD_LENGTH } from '../passwordRules';
+import { useEmailCode } from '../useEmailCode';
+import { getResetErrors, type ResetForm } from './resetForm';
+
+/** A new password for an owner who can read the account's e-mail. */
+export function ForgotPasswordPage() {
+  const { t } = useTranslation();
+  const getEncryption = useEncryption();
+  const emailCode = useEmailCode();
+  const [form, setForm] = useState<ResetForm>({ email: '', password: '', confirmPassword: '', code: '' });
+  const [isSubmitting, setSubmitting] = useState(false);
+
+  const errors = getResetErrors(form);
+  const isValid = Object.values(errors).every((error) => error === null);
+  const field = (name: keyof ResetForm) => ({
+    value: form[name],
+    onChangeText: (text: string) => setForm((current) => ({ ...current, [name]: text })),
+    error: form[name] && errors[name] ? t(errors[name]) : null,
+    autoCapitalize: 'none' as const,
+    autoCorrect: false,
+  });
+  const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
+
+  async function sendCode() {
+    if (!form.email) {
+      fail(t('validation.emailInvalid'));
+      return;
+    }
+    await emailCode.send(form.email).catch((error: unknown) => fail(getFailureText(error, t('forgot.failureMessage'))));
+  }
+
+  async function submit() {
+    setSubmitting(true);
+    try {
+      const encryption = await getEncryption();
+      const publicKey = await requireServiceKey(encryption);
+      const newPassword = encryption.encryptPassWord(form.password);
+      const confirmPassword = encryption.encryptPassWord(form.confirmPassword);
+      if (!newPassword || !confirmPassword) throw new Error('No session key');
+      requireSuccess(await resetPassword({ newPassword, confirmPassword, publicKey, code: form.code, codeType: 0, emailOrPhone: form.email }));
+      showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => router.replace('/page/auth/login'));
+    } catch (error) {
+      fail(getFailureText(error, t('forgot.failureMessage')));
+    } finally {
+      setSubmitting(false);
+    }
+  }
+
+  return (
+    <Screen
+      footer={
+        <Button
+          label={t(isSubmitting ? 'forgot.submitting' : 'forgot.submit')}
+          busy={isSubmitting}
+          disabled={!isSubmitting && !isValid}
+          onPress={() => void submit()}
+        />
+      }
+    >
+      <Text role="heading" kind="display" textAlign="center" paddingVertical={16}>
+        {t('login.forgot')}
+      </Text>
+      <TextField icon="email-outline" placeholder={t('forgot.emailPlaceholder')} keyboardType="email-address" autoComplete="off" {...field('email')} />
+      <TextField secure icon="lock-outline" placeholder={t('forgot.passwordPlaceholder')} maxLength={MAX_PASSWORD_LENGTH} {...field('password')} />
+      <TextField
+        secure
+        icon="lock-outline"
+        placeholder={t('forgot.confirmPasswordPlaceholder')}
+        maxLength={MAX_PASSWORD_LENGTH}
+        {...field('confirmPassword')}
+      />
+      <CodeField
+        value={form.code}
+        onChange={field('code').onChangeText}
+        placeholder={t('forgot.codePlaceholder')}
+        error={field('code').error}
+        code={emailCode}
+        sendLabel={t('forgot.sendCode')}
+        onSend={() => void sendCode()}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,17 @@
+import { getUserLoginAccountType } from '../loginViewModel';
+import { getPasswordMismatch, isValidPassword } from '../passwordRules';
+
+export type ResetForm = { email: string; password: string; confirmPassword: string; code: string };
+
+/** What is wrong with each field; null where nothing is. */
+export function getResetErrors({ email, password, confirmPassword, code }: ResetForm) {
+  const rule = (isRight: boolean, text: string) => (isRight ? null : text);
+  return {
+    email: rule(getUserLoginAccountType(email) === 'email', 'validation.emailInvalid'),
+    code: rule(code.length >= 4, 'validation.codeMin'),
+    password: rule(isValidPassword(password), 'validation.passwordComplex'),
+    confirmPassword: getPasswordMismatch(password, confirmPassword)
+      ? 'validation.passwordMismatch'
+      : rule(isValidPassword(confirmPassword), 'validation.passwordComplex'),
+  };
+}

@@ -1,0 +1,54 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { useDebounced } from '@/components/navigation';
+import { Avatar } from '@/components/ui/Avatar';
+import { Icon } from '@/components/ui/Icon';
+import { ListRow } from '@/components/ui/ListRow';
+import { Screen } from '@/components/ui/Screen';
+import { Section } from '@/components/ui/Section';
+import { Text } from '@/components/ui/Text';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { useUser } from '@/stores/useUser';
+import { EcologyCard } from './EcologyCard';
+import { useAuthKind } from './useAuthKind';
+import { useProfileRefresh } from './useProfileRefresh';
+
+export function UserTab() {
+  const { t } = useTranslation();
+  const { user } = useUser();
+  const isOwner = useAuthKind() === AUTH_TYPE.USER;
+  const navigate = useDebounced();
+  useProfileRefresh();
+
+  return (
+    <Screen title={t('tabs.user')} showBack={false}>
+      <Pressable
+        role="button"
+        aria-label={`${t('user.account')}: ${user.username ?? ''}`}
+        onPress={() => navigate('/page/user/account')}
+        style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', gap: 16, paddingVertical: 8, opacity: pressed ? 0.7 : 1 })}
+      >
+        <View style={{ borderRadius: 40, borderWidth: 2, borderColor: '#FFFFFF' }}>
+          <Avatar uri={user.avatar} size={68} />
+        </View>
+        <View style={{ flex: 1 }}>
+          <Text kind="title" numberOfLines={1}>
+            {user.username || t('user.userName')}
+          </Text>
+          <Text kind="label" tone="secondary" numberOfLines={1}>
+            {user.phone || user.email}
+          </Text>
+        </View>
+        <Icon name="chevron-right" color="rgba(235,235,245,0.5)" />
+      </Pressable>
+      <EcologyCard onPress={() => navigate('/page/webview/ecology')} />
+      <Section>
+        <ListRow icon="headphones" title={t('用户服务')} onPress={() => navigate('/page/user/service')} />
+        {isOwner && <ListRow icon="shield-outline" title={t('privacy.title')} onPress={() => navigate('/page/user/privacy')} />}
+        <ListRow icon="cog" title={t('settings.title')} onPress={() => navigate('/page/user/settings')} />
+        <ListRow icon="bell-outline" title={t('pushConf.title')} onPress={() => navigate('/page/user/pushConf')} />
+        {isOwner && <ListRow icon="message-text-outline" title={t('feedback.title')} onPress={() => navigate('/page/user/feedback')} />}
+      </Section>
+    </Screen>
+  );
+}

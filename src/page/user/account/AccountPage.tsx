@@ -1,0 +1,111 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { ActionSheet } from '@/components/ui/ActionSheet';
+import { Avatar } from '@/components/ui/Avatar';
+import { Button } from '@/components/ui/Button';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { ListRow } from '@/components/ui/ListRow';
+import { Screen } from '@/components/ui/Screen';
+import { Section } from '@/components/ui/Section';
+import { useEncryption } from '@/components/useEncryption';
+import { pickPictures, PictureAccessDenied } from '@/platform/pictures';
+import { logout } from '@/services/api/account';
+import { getFailureText } from '@/services/answers';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { showAlert } from '@/stores/events';
+import { showToast } from '@/stores/toast';
+import { useUser } from '@/stores/useUser';
+import { endSession } from '../endSession';
+import { useAuthKind } from '../useAuthKind';
+import { useProfileRefresh } from '../useProfileRefresh';
+import { changeAvatar } from './changeAvatar';
+import { useLogoutAfterDismiss } from './useLogoutAfterDismiss';
+
+export function AccountPage() {
+  const { t } = useTranslation();
+  const { user, setUser } = useUser();
+  const authType = useAuthKind();
+  const isOwner = authType === AUTH_TYPE.USER;
+  const getEncryption = useEncryption();
+  const [openSheet, setOpenSheet] = useState<'avatar' | 'logout' | null>(null);
+  const [isUploading, setUploading] = useState(false);
+  useProfileRefresh();
+
+  const { confirmLogout, onDismiss } = useLogoutAfterDismiss({
+    dismiss: () => setOpenSheet(null),
+    async logout() {
+      await logout();
+      endSession();
+      showToast(t('user.loggedOut'), { duration: 1500 });
+      router.replace('/page/auth/login');
+    },
+    onError: () => showToast(t('forgot.failureTitle'), { type: 'error' }),
+  });
+
+  async function pickAvatar(source: 'camera' | 'album') {
+    setOpenSheet(null);
+    try {
+      const [picture] = await pickPictures({ source, square: true });
+      if (!picture || !user.userId) return;
+      setUploading(true);
+      const avatar = await changeAvatar(authType, user, picture, getEncryption);
+      setUser((current) => ({ ...current, avatar }));
+      showAlert(t('common.editSuccess'));
+    } catch (error) {
+      if (error instanceof PictureAccessDenied) showAlert(t('feedback.permissionDenied'));
+      else showAlert(t('editPassword.failureTitle'), getFailureText(error, 'Update failed'));
+    } finally {
+      setUploading(false);
+    }
+  }
+
+  const openPassword = () => router.push(isOwner ? '/page/user/account/editPassword' : '/page/user/account/engineerEditPassword');
+  return (
+    <Screen title={t('user.account')} footer={<Button kind="danger" label={t('user.logout')} onPress={() => setOpenSheet('logout')} />}>
+      <View style={{ alignItems: 'center', gap: 12, paddingVertical: 16 }}>
+        <Pressable role="button" aria-label={t('common.custom')} disabled={isUploading} onPress={() => setOpenSheet('avatar')}>
+          <Avatar uri={user.avatar} size={104} />
+          {isUploading && (
+            <View style={{ position: 'absolute', width: 104, height: 104, borderRadius: 52, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.5)' }}>
+              <CupertinoActivityIndicator size="large" color="#FFFFFF" />
+            </View>
+          )}
+        </Pressable>
+        <Button kind="secondary" icon="account-edit-outline" label={t('common.custom')} disabled={isUploading} onPress={() => setOpenSheet('avatar')} />
+      </View>
+      <Section>
+        <ListRow
+          icon="account"
+          title={t('user.userName')}
+          value={user.username || '—'}
+          onPress={isOwner ? () => router.push('/page/user/account/editUsername') : undefined}
+        />
+        <ListRow icon="lock-outline" title={t('editPassword.title')} onPress={openPassword} />
+        {isOwner && (
+          <ListRow
+            icon="email-outline"
+            title={t('user.email')}
+            value={user.email || t('common.pleaseFillIn')}
+            onPress={() => router.push('/page/user/account/editEmail')}
+          />
+        )}
+      </Section>
+      <ActionSheet
+        open={openSheet === 'avatar'}
+        onClose={() => setOpenSheet(null)}
+        actions={[
+          { label: t('common.takePhoto'), onPress: () => void pickAvatar('camera') },
+          { label: t('common.chooseFromAlbum'), onPress: () => void pickAvatar('album') },
+        ]}
+      />
+      <ActionSheet
+        open={openSheet === 'logout'}
+        onClose={() => setOpenSheet(null)}
+        onAfterDismiss={() => void onDismiss()}
+        actions={[{ label: t('user.logout'), danger: true, onPress: confirmLogout }]}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,16 @@
+import { useTranslation } from 'react-i18next';
+import { EditFieldPage } from './EditFieldPage';
+
+export function EditEmailPage() {
+  const { t } = useTranslation();
+  return (
+    <EditFieldPage
+      field="email"
+      title={t('user.email')}
+      placeholder={t('emailPush.receiverPlaceholder')}
+      initial={({ email }) => email}
+      apply={(email) => ({ email })}
+      keyboardType="email-address"
+    />
+  );
+}
