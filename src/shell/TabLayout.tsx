@@ -22,6 +22,8 @@ export function TabLayout() {
         tabBarActiveTintColor: '#0085FF',
         tabBarInactiveTintColor: '#CBCBCB',
         tabBarStyle: { height: 56 + bottom, paddingTop: 6, paddingBottom: Math.max(bottom, 6), borderTopWidth: 0, backgroundColor: '#15171D' },
+        tabBarItemStyle: { padding: 0 },
+        tabBarIconStyle: { width: 22, height: 22 },
         tabBarLabelStyle: { fontFamily: 'Inter', fontSize: 10, lineHeight: 14, marginTop: 2 },
         tabBarLabelPosition: 'below-icon',
       }}

@@ -11,6 +11,9 @@ export const Text = styled(KitText, {
   fontSize: 16,
   lineHeight: 22,
   fontWeight: '400',
+  textAlign: 'left',
+  // Above a card's drawn ground, also in browsers.
+  position: 'relative',
 
   variants: {
     kind: {

@@ -73,6 +73,7 @@ export function TextField({ label, accessibleName, error, note, icon, secure = f
             fontSize: 16,
             // The frame shows the focus.
             outlineWidth: 0,
+            outlineStyle: 'none' as 'solid',
           }}
         />
         {secure && (

@@ -121,6 +121,7 @@ export function UserFeedbackPage() {
             fontSize: 16,
             lineHeight: 22,
             backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
+            outlineWidth: 0,
           }}
         />
         <Problem text={problem('description')} />
