@@ -1,8 +1,31 @@
 import type { PagedData } from '../request';
 import { post, quon, type Id } from './calls';
 
-/** Levels 40, 30, 20 and 10; status 1 active, 0 recovered. */
-export type AlarmRecord = { alarmId?: Id; alarmLevel?: Id; alarmStatus?: Id; [field: string]: unknown };
+export type AlarmRecord = {
+  alarmId?: Id;
+  homeId?: Id | null;
+  homeName?: string | null;
+  deviceName?: string | null;
+  deviceSn?: string | null;
+  deviceTypeName?: string | null;
+  /** The measuring point that raised the alarm. */
+  pointName?: string | null;
+  alarmType?: string | null;
+  alarmDesc?: string | null;
+  /** 40 critical, 30 major, 20 minor, 10 warning. */
+  alarmLevel?: Id | null;
+  alarmLevelName?: string | null;
+  /** 1 active, 0 recovered. */
+  alarmStatus?: Id | null;
+  /** 0 unread. */
+  readStatus?: Id | null;
+  lastAlarmTimeStr?: string | null;
+  /** Milliseconds or a date's text. */
+  startTime?: Id | null;
+  startTimeStr?: string | null;
+  lastRegressTime?: Id | null;
+  lastRegressTimeStr?: string | null;
+};
 
 export type AlarmQuery = {
   pageNum: number;

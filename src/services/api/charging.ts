@@ -9,7 +9,7 @@ export type ChargingControlRequest = ChargerTarget & { command: 1 | 2 };
 export type ChargerCurrent = { current?: Id; minCurrent?: Id; maxCurrent?: Id };
 
 /** The charger's calls count as successful with this code only. */
-export const isChargingPileApiSuccess = ({ code }: ApiEnvelope) => code === '200';
+export const isChargingPileApiSuccess = (answer: ApiEnvelope | undefined) => answer?.code === '200';
 
 const monitor = <T = unknown>(action: string, body: object, signal?: AbortSignal) => post<T>(quon(`/v1/charging/monitor/${action}`), body, { signal });
 const schedule = <T = unknown>(action: string, body: object) => post<T>(quon(`/v1/charging/schedule/${action}`), body);

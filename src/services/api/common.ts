@@ -6,8 +6,8 @@ export type VersionCheckInfo = { minVersion?: string; latestVersion?: string; fo
 export type Climate = { temperature?: string; weatherIcon?: string };
 export type StoredFile = { id?: string; fileName?: string };
 
-/** A picked file as the phone's form data takes it. */
-export type LocalFile = { uri: string; name?: string; type?: string };
+/** A picked picture: a browser has the file itself, a phone its address. */
+export type LocalFile = { uri: string; name?: string; type?: string; file?: Blob };
 
 export const statusCheck = () => get(quon('/v1/common/statusCheck'));
 
@@ -21,20 +21,19 @@ export const getClimate = (homeId: Id) => get<Climate>(quon(`/v1/home/getClimate
 
 export const upload = (form: FormData, control: CallControl = {}) => post<StoredFile>(quon('/v1/file/upload'), form, control);
 
-type PictureSource = FormData | LocalFile | { multipartFile?: LocalFile; file?: LocalFile; image?: LocalFile; qr?: LocalFile };
+type PictureFields = { multipartFile?: LocalFile; file?: LocalFile; image?: LocalFile; qr?: LocalFile };
 
 /** Asks the service to read the QR code of a picture. */
-export function decodeQrCode(source: PictureSource) {
+export function decodeQrCode(source: FormData | LocalFile | PictureFields) {
   return postForm<ApiEnvelope<unknown>>(quon('/v1/common/decodeQrCode'), source instanceof FormData ? source : toPictureForm(source));
 }
 
-function toPictureForm(source: Exclude<PictureSource, FormData>): FormData {
-  const wrapped = source as { multipartFile?: LocalFile; file?: LocalFile; image?: LocalFile; qr?: LocalFile };
-  const file = wrapped.multipartFile ?? wrapped.file ?? wrapped.image ?? wrapped.qr ?? (source as LocalFile);
+function toPictureForm(source: LocalFile | PictureFields): FormData {
+  const picture = 'uri' in source ? source : (source.multipartFile ?? source.file ?? source.image ?? source.qr);
   const form = new FormData();
-  if (file.uri) {
-    const part = { uri: file.uri, name: file.name ?? 'qr.png', type: file.type ?? 'image/png' };
-    form.append('multipartFile', part as unknown as Blob);
-  }
+  if (!picture?.uri) return form;
+  const { uri, name = 'qr.png', type = 'image/png', file } = picture;
+  if (file) form.append('multipartFile', file, name);
+  else form.append('multipartFile', { uri, name, type } as unknown as Blob);
   return form;
 }

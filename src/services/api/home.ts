@@ -44,8 +44,20 @@ export type HomeRunStatus = {
   [field: string]: unknown;
 };
 
-/** The site's protection systems, with a status and an alarm count each. */
-export type HomeSecurityStatus = Record<string, unknown>;
+/** The site's protection systems. A status is "normal", "alarm", "nodevice" or "offline", in any letter case. */
+export type HomeSecurityStatus = {
+  systemCount?: Figure;
+  systemNormalCount?: Figure;
+  alarmCount?: Figure;
+  videoStatus?: string | null;
+  videoAlarmCount?: Figure;
+  entranceStatus?: string | null;
+  entranceAlarmCount?: Figure;
+  fireStatus?: string | null;
+  fireAlarmCount?: Figure;
+  electricalStatus?: string | null;
+  electricalAlarmCount?: Figure;
+};
 
 export type HomeStatistics = {
   selfSufficientRate?: Figure;

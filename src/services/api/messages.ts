@@ -2,7 +2,16 @@ import type { PagedData } from '../request';
 import { post, quon, type Id } from './calls';
 
 export type UnreadCounts = { unReadCount: number; unReadAlarmCount: number };
-export type MessageRecord = { msgServiceBusinessId?: Id; [field: string]: unknown };
+export type MessageRecord = {
+  /** The id that the read and delete calls take. */
+  msgServiceBusinessId?: Id;
+  msgId?: Id;
+  msgTitle?: string | null;
+  msgTime?: string | null;
+  messageBody?: string | null;
+  /** 0 unread. */
+  readStatus?: Id | null;
+};
 
 const readState = (path: string) => `/quonMsg/v1/msgInfo/${path}`;
 

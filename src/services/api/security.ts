@@ -3,6 +3,14 @@ import { get, inPath, post, quon, type Id } from './calls';
 
 type Loose = Record<string, unknown>;
 
+/** Whether the site is armed, and the scenes that arm and disarm it. */
+export type SceneDefenseStatus = {
+  defenseStatus?: Id | null;
+  defenseStatusName?: string | null;
+  armedSceneId?: Id | null;
+  disarmedSceneId?: Id | null;
+};
+
 export type SecurityAlarmQuery = {
   homeId: Id;
   categoryCode?: string;
@@ -14,7 +22,7 @@ export type SecurityAlarmQuery = {
 };
 
 export const getSceneDefenseStatus = (body: { homeId: Id; sceneCategory: 'smart_home/security/automation' }) =>
-  post<Loose>(quon('/v1/scene/manage/defenseStatus'), body);
+  post<SceneDefenseStatus>(quon('/v1/scene/manage/defenseStatus'), body);
 
 export const getFireOverview = (homeId: Id, signal?: AbortSignal) => get<Loose>(quon(`/v2/fire/overview?homeId=${inPath(homeId)}`), { signal });
 
