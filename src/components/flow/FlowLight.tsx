@@ -1,0 +1,59 @@
+import { createContext, useContext, useEffect, type ReactNode } from 'react';
+import Animated, { useAnimatedProps, useFrameCallback, useSharedValue, type SharedValue } from 'react-native-reanimated';
+import { Path } from 'react-native-svg';
+import { CAPSULE_STROKES, getDashOffsets, type FlowPath } from './flowPath';
+
+const AnimatedPath = Animated.createAnimatedComponent(Path);
+
+export type FlowLightProps = {
+  path: FlowPath;
+  color: string;
+  width: number;
+  /** How long the light is, in units of the drawing. */
+  light: number;
+  /** Milliseconds of one pass. */
+  period: number;
+  direction: 'forward' | 'reverse';
+};
+
+const Clock = createContext<SharedValue<number> | null>(null);
+
+/** One clock moves all lights of a drawing; it stands still while nobody can see them. */
+export function FlowClock({ running, children }: { running: boolean; children: ReactNode }) {
+  const elapsed = useSharedValue(0);
+  const callback = useFrameCallback(({ timeSincePreviousFrame }) => {
+    elapsed.value += timeSincePreviousFrame ?? 0;
+  }, false);
+  useEffect(() => {
+    callback.setActive(running);
+    return () => callback.setActive(false);
+  }, [callback, running]);
+  return <Clock.Provider value={elapsed}>{children}</Clock.Provider>;
+}
+
+function Stroke({ path, color, width, light, period, direction, share, opacity }: FlowLightProps & { share: number; opacity: number }) {
+  const elapsed = useContext(Clock);
+  const length = light * share;
+  const [from, to] = getDashOffsets(path.length, light, length, direction === 'forward');
+  const animatedProps = useAnimatedProps(() => {
+    const phase = ((elapsed?.value ?? 0) % period) / period;
+    return { strokeDashoffset: from + (to - from) * phase };
+  });
+  return (
+    <AnimatedPath
+      d={path.d}
+      fill="none"
+      stroke={color}
+      strokeOpacity={opacity}
+      strokeWidth={width}
+      strokeLinecap="round"
+      strokeDasharray={[length, path.length + 2 * light]}
+      animatedProps={animatedProps}
+    />
+  );
+}
+
+/** A light that runs along a line for as long as energy flows there. */
+export function FlowLight(props: FlowLightProps) {
+  return CAPSULE_STROKES.map((stroke) => <Stroke key={stroke.share} {...props} {...stroke} />);
+}

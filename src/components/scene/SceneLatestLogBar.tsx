@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import type { Zone } from '@/lib/siteTime';
+import { buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime, type SceneLatestLog } from '@/models/scenes/sceneRuns';
+import { Icon } from '../ui/Icon';
+import { Text } from '../ui/Text';
+import { SceneLogChildRow } from './SceneLogChildRow';
+
+type Props = { log: SceneLatestLog | null; expandable?: boolean; siteTimezone?: Zone; marginTop?: number };
+
+/** The latest run of a scene in one line; a tap unfolds its steps. */
+export function SceneLatestLogBar({ log, expandable = true, siteTimezone, marginTop = 10 }: Props) {
+  const { t } = useTranslation();
+  const [openKey, setOpenKey] = useState<string | null>(null);
+  if (!log) return null;
+
+  const key = getRunKey(log);
+  const isOpen = expandable && openKey === key;
+  const name = log.sceneNameSnapshot ?? '--';
+  const label = getRunLabel(log.executeStatus);
+  const time = getRunTime(log, siteTimezone);
+  const steps = isOpen ? buildSceneLogChildItems(log.sceneExecuteLogDetailRespDTOs, siteTimezone) : [];
+  return (
+    <View style={{ marginTop, borderRadius: 12, backgroundColor: 'rgba(255,255,255,0.05)' }}>
+      <Pressable
+        role={expandable ? 'button' : undefined}
+        aria-expanded={expandable ? isOpen : undefined}
+        disabled={!expandable}
+        onPress={() => setOpenKey(isOpen ? null : key)}
+        style={({ pressed }) => ({ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingVertical: 8, opacity: pressed ? 0.75 : 1 })}
+      >
+        <Icon name="clock-outline" size={16} color="#8E96A3" />
+        <Text kind="label" flex={1} color="#D5DBE4">
+          {time ? (
+            <Text kind="label" figures color="#8E96A3">
+              {`${time} `}
+            </Text>
+          ) : null}
+          {label ? t('scene.latestLogText', { name, status: t(label) }) : name}
+        </Text>
+        {expandable && <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color="#8E96A3" />}
+      </Pressable>
+      {isOpen && (
+        <View style={{ gap: 8, padding: 12, paddingTop: 4 }}>
+          {steps.map((item) => (
+            <SceneLogChildRow key={item.id} item={item} />
+          ))}
+          {steps.length === 0 && (
+            <Text kind="label" tone="secondary" textAlign="center">
+              {t('scene.noExecuteDetails')}
+            </Text>
+          )}
+        </View>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,10 @@
+/** Any value as trimmed text; a missing one is empty. */
+export const toText = (value: unknown): string => String(value ?? '').trim();
+
+/** The leading decimal number of a text or a number; 0 when there is none. */
+export const toNumber = (value: unknown): number => {
+  const number = parseFloat(toText(value));
+  return Number.isFinite(number) ? number : 0;
+};
+
+export const isMissing = (value: unknown): value is null | undefined => value === null || value === undefined;

@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest';
+import { isSceneNotConfiguredError, mapSceneListToSceneCards } from './sceneCards';
+import { buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime } from './sceneRuns';
+
+const translate = (key: string) => ({ 'scene.templates.home': 'Home Mode' })[key] ?? '';
+
+it.each([
+  [{ sceneId: 1, sceneType: 'return_home;', sceneName: '回家模式' }, { id: '1', name: 'Home Mode', icon: 'home-import-outline' }],
+  [{ sceneType: 'party_mode', sceneName: 'Friday' }, { id: 'Friday', name: 'Friday', icon: 'party-popper' }],
+  [{ sceneId: 2, sceneType: 'armed', sceneCategory: ' security ', lastScene: '1' }, { name: '--', icon: 'shield-lock-outline', lastScene: true }],
+  [{ sceneId: 3, sceneType: 'disarm', sceneCategory: 'security', lastScene: 2 }, { icon: 'star-outline', lastScene: false }],
+  [{}, { id: 'scene-0', name: '--', icon: 'star-outline' }],
+])('shows %o', (record, card) => {
+  expect(mapSceneListToSceneCards([record], translate)[0]).toMatchObject(card);
+});
+
+it.each([
+  ['', ' 024 ', true],
+  ['', 24, false],
+  ['Scene has NO ACTION', '500', true],
+  ['busy', '500', false],
+])('tells a scene without actions: "%s", %s', (message, code, expected) => {
+  expect(isSceneNotConfiguredError(message, code)).toBe(expected);
+});
+
+it('describes a run and its steps', () => {
+  const run = { sceneId: 5, startTime: 0 };
+  expect([getRunKey(run), getRunTime(run, 'Asia/Shanghai'), getRunTime({ startTimeStr: 'today' }), getRunLabel(3), getRunLabel('3')]).toEqual([
+    '5-0',
+    '08:00',
+    'today',
+    'scene.partialSuccess',
+    undefined,
+  ]);
+  const [first, second] = buildSceneLogChildItems([{ executeLogId: 1, controlValue: 0, executeStatus: '2', executeTime: 0 }, { executeId: 9, executeStatus: 7 }], 'UTC');
+  expect(first).toEqual({ id: '1', name: '--', detail: '-- | 0', note: '', time: '00:00', status: 'failed' });
+  expect(second).toMatchObject({ id: '9-1', detail: '-- | --', time: '--', status: 'failed' });
+});

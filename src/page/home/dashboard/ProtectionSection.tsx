@@ -1,0 +1,87 @@
+import { useEffect, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
+import { StatusPill } from '@/components/devicePage/StatusPill';
+import { useDebounced } from '@/components/navigation';
+import { Card } from '@/components/ui/Card';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { getProtection, PROTECTIONS, type Protection, type ProtectionState } from '@/models/home/protection';
+import type { HomeSecurityStatus } from '@/services/api/home';
+
+const looks: Record<ProtectionState, { label: string; color: string }> = {
+  noDevice: { label: 'home.protection.noDevice', color: '#8E96A3' },
+  alarm: { label: 'home.protection.alarm', color: '#FF453A' },
+  offline: { label: 'home.protection.offline', color: '#8E96A3' },
+  normal: { label: 'home.protection.normal', color: '#30D158' },
+  unknown: { label: 'home.runStatus.unknown', color: '#8E96A3' },
+};
+
+function AlarmBreathing({ children }: { children: ReactNode }) {
+  const opacity = useSharedValue(1);
+  useEffect(() => {
+    opacity.value = withRepeat(withTiming(0.35, { duration: 700 }), -1, true);
+  }, [opacity]);
+  const style = useAnimatedStyle(() => ({ opacity: opacity.value }));
+  return <Animated.View style={style}>{children}</Animated.View>;
+}
+
+function ProtectionCard({ protection, status }: { protection: Protection; status: HomeSecurityStatus | null }) {
+  const { t } = useTranslation();
+  const navigate = useDebounced();
+  const { state, alarms } = getProtection(status, protection.key);
+  const { label, color } = looks[state];
+  const text = state === 'alarm' && alarms > 0 ? t('home.protection.alarmCount', { count: alarms }) : t(label);
+  const picture = <Icon name={protection.icon} size={34} color={state === 'alarm' ? color : state === 'noDevice' ? '#5D6878' : '#8FB8E8'} />;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${t(protection.title)}, ${text}`}
+      onPress={() => navigate(state === 'noDevice' ? '/page/webview/ecology' : protection.route)}
+      style={({ pressed }) => ({
+        flexBasis: '45%',
+        flexGrow: 1,
+        alignItems: 'center',
+        gap: 8,
+        paddingVertical: 16,
+        paddingHorizontal: 8,
+        borderRadius: 12,
+        backgroundColor: 'rgba(255,255,255,0.04)',
+        opacity: pressed ? 0.7 : 1,
+      })}
+    >
+      {state === 'noDevice' && (
+        <View style={{ position: 'absolute', top: 6, right: 6, borderRadius: 8, paddingHorizontal: 6, paddingVertical: 2, backgroundColor: '#0A84FF' }}>
+          <Text fontSize={10} lineHeight={13}>
+            {t('home.protection.shop')}
+          </Text>
+        </View>
+      )}
+      {state === 'alarm' ? <AlarmBreathing>{picture}</AlarmBreathing> : picture}
+      <Text kind="label">{t(protection.title)}</Text>
+      {state === 'noDevice' ? (
+        <Text kind="caption" color={color}>
+          {text}
+        </Text>
+      ) : (
+        <StatusPill compact text={text} color={color} />
+      )}
+    </Pressable>
+  );
+}
+
+/** The state of the home's four protection systems. */
+export function ProtectionSection({ status }: { status: HomeSecurityStatus | null }) {
+  const { t } = useTranslation();
+  return (
+    <Card style={{ gap: 12 }}>
+      <Text strong>{t('home.protection.title')}</Text>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+        {PROTECTIONS.map((protection) => (
+          <ProtectionCard key={protection.key} protection={protection} status={status} />
+        ))}
+      </View>
+    </Card>
+  );
+}

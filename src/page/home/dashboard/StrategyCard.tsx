@@ -1,0 +1,54 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { StatusPill } from '@/components/devicePage/StatusPill';
+import { useDebounced } from '@/components/navigation';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { toText } from '@/lib/text';
+import type { VendorStrategy } from '@/services/api/strategy';
+import { isScheduleEnabled } from './useDashboard';
+
+type Props = { workMode: { name: string; code: string }; strategy: VendorStrategy | null };
+
+/** The rule that the home's inverter follows now. */
+export function StrategyCard({ workMode, strategy }: Props) {
+  const { t } = useTranslation();
+  const navigate = useDebounced();
+  const open = (pathname: string) => navigate({ pathname, params: { strategyMode: workMode.code } } as never);
+  const description = toText(strategy?.strategyModeDesc);
+  return (
+    <Card style={{ gap: 12 }}>
+      <Text strong>{t('home.currentStrategy')}</Text>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+        <View style={{ width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(22,225,160,0.14)' }}>
+          <Icon name="leaf" color="#16E1A0" />
+        </View>
+        <View style={{ flex: 1 }}>
+          <Text strong numberOfLines={1}>
+            {workMode.name || '—'}
+          </Text>
+          {description ? (
+            <Text kind="caption" tone="secondary">
+              {description}
+            </Text>
+          ) : null}
+        </View>
+        {workMode.name ? <StatusPill text={t('home.running')} color="#30D158" /> : null}
+      </View>
+      <View style={{ flexDirection: 'row', gap: 8 }}>
+        <Button kind="secondary" icon="sync" label={t('home.switchStrategy')} onPress={() => open('/page/vendors/workMode')} style={{ flex: 1 }} />
+        {isScheduleEnabled(strategy) && (
+          <Button
+            kind="secondary"
+            icon="file-document-outline"
+            label={t('home.viewDetails')}
+            onPress={() => open('/page/vendors/FOX/schedule-config')}
+            style={{ flex: 1 }}
+          />
+        )}
+      </View>
+    </Card>
+  );
+}

@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react';
+import { Image, View } from 'react-native';
+import { Text } from '@/components/ui/Text';
+import { getClimate, type Climate } from '@/services/api/common';
+
+/** The weather at the site; nothing while it is unknown. */
+export function WeatherBadge({ siteId }: { siteId: string }) {
+  const [climate, setClimate] = useState<Climate | null>(null);
+  useEffect(() => {
+    let isCurrent = true;
+    getClimate(siteId).then(
+      ({ data }) => isCurrent && setClimate(data ?? null),
+      () => {},
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [siteId]);
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 24 }}>
+      {climate?.weatherIcon ? <Image source={{ uri: climate.weatherIcon }} aria-hidden style={{ width: 22, height: 22 }} /> : null}
+      <Text kind="label" figures tone="secondary">
+        {climate?.temperature ?? ''}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react';
+import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { Card } from '@/components/ui/Card';
+import { Text } from '@/components/ui/Text';
+import { toText } from '@/lib/text';
+
+/** A figure with its unit; a dash while it is unknown. */
+export function Figure({ value, unit, size = 20 }: { value: unknown; unit?: string | null; size?: number }) {
+  const text = toText(value);
+  return (
+    <Text strong figures fontSize={size} lineHeight={size + 6} numberOfLines={1}>
+      {text || '—'}
+      {text && unit ? (
+        <Text kind="caption" tone="secondary">
+          {` ${unit}`}
+        </Text>
+      ) : null}
+    </Text>
+  );
+}
+
+export function FigureCard({ label, children, style }: { label: string; children: ReactNode; style?: StyleProp<ViewStyle> }) {
+  return (
+    <Card style={[{ padding: 14, gap: 6 }, style]}>
+      <Text kind="caption" tone="secondary">
+        {label}
+      </Text>
+      <View>{children}</View>
+    </Card>
+  );
+}

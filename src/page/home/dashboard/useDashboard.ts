@@ -1,0 +1,164 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useAppStateAwarePolling } from '@/components/polling';
+import { toNumber, toText } from '@/lib/text';
+import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
+import { mapSceneListToSceneCards, type SceneCardItem } from '@/models/scenes/sceneCards';
+import type { SceneLatestLog } from '@/models/scenes/sceneRuns';
+import {
+  getHomeElectricityOverview,
+  getHomeElePrice,
+  getHomeRunStatus,
+  getHomeSecurityStatus,
+  getHomeStatistics,
+  type ElectricityOverview,
+  type HomeFixElePrice,
+  type HomeRunStatus,
+  type HomeSecurityStatus,
+  type HomeStatistics,
+} from '@/services/api/home';
+import { listScenes, queryLatestLog } from '@/services/api/scenes';
+import { getCurrStrategyV2, type VendorStrategy } from '@/services/api/strategy';
+import { isCancelled, type ApiEnvelope } from '@/services/request';
+
+const REFRESH_MS = 300_000;
+
+export type DashboardData = {
+  /** Null while it is unknown: not read yet, or the last read failed. */
+  status: HomeRunStatus | null;
+  gridDirection: FlowDirection;
+  storageDirection: FlowDirection;
+  statistics: HomeStatistics | null;
+  price: HomeFixElePrice | null;
+  strategy: VendorStrategy | null;
+  workMode: { name: string; code: string };
+  scenes: SceneCardItem[] | null;
+  latestLog: SceneLatestLog | null;
+  security: HomeSecurityStatus | null;
+  overview: ElectricityOverview | null;
+};
+
+const nothing: DashboardData = {
+  status: null,
+  gridDirection: 'reverse',
+  storageDirection: 'reverse',
+  statistics: null,
+  price: null,
+  strategy: null,
+  workMode: { name: '', code: '' },
+  scenes: null,
+  latestLog: null,
+  security: null,
+  overview: null,
+};
+
+/** Some answers come without their envelope. */
+const dataOf = <T>(answer: ApiEnvelope<T>): T => answer?.data ?? (answer as T);
+
+function applyStatus(current: DashboardData, status: HomeRunStatus): DashboardData {
+  return {
+    ...current,
+    status,
+    gridDirection: getFlowDirection(status.gridPower, current.gridDirection),
+    storageDirection: getFlowDirection(status.esPower, current.storageDirection),
+    workMode: { name: toText(status.workModeName), code: toText(status.workModeId) },
+  };
+}
+
+function applyStrategy(current: DashboardData, strategy: VendorStrategy): DashboardData {
+  const { name, code } = current.workMode;
+  return { ...current, strategy, workMode: { name: toText(strategy.strategyModeName) || name, code: toText(strategy.strategyMode) || code } };
+}
+
+export const isScheduleEnabled = (strategy: VendorStrategy | null) => toNumber(strategy?.globalStrategy?.scheduleEnabled) === 1;
+
+/**
+ * What the dashboard of one site shows. Everything is read when it comes into view, afterwards the live record alone.
+ * A failed read blanks what it feeds. The owner makes it anew for each site.
+ */
+export function useDashboard(siteId: string, isFocused: boolean) {
+  const { t } = useTranslation();
+  const [data, setData] = useState(nothing);
+  const [isLoading, setLoading] = useState(true);
+  const [nextRefreshAt, setNextRefreshAt] = useState<number | null>(null);
+  const isFullDue = useRef(true);
+  const isMounted = useRef(true);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  useEffect(() => {
+    if (isFocused) isFullDue.current = true;
+  }, [isFocused]);
+
+  const patch = useCallback((change: Partial<DashboardData>) => {
+    if (isMounted.current) setData((current) => ({ ...current, ...change }));
+  }, []);
+
+  const readScenes = useCallback(
+    (signal?: AbortSignal) =>
+      listScenes({ homeId: siteId }).then(
+        (answer) => !signal?.aborted && patch({ scenes: mapSceneListToSceneCards(answer.data ?? [], (key) => t(key)) }),
+        () => !signal?.aborted && patch({ scenes: null }),
+      ),
+    [siteId, patch, t],
+  );
+
+  const readLatestLog = useCallback(
+    (signal?: AbortSignal) =>
+      queryLatestLog({ homeId: siteId }, signal).then(
+        (answer) => !signal?.aborted && patch({ latestLog: answer.data ?? null }),
+        // The last shown run stays.
+        () => {},
+      ),
+    [siteId, patch],
+  );
+
+  const refresh = useCallback(
+    async (signal: AbortSignal) => {
+      const isFull = isFullDue.current;
+      setNextRefreshAt(Date.now() + REFRESH_MS);
+
+      async function read<T>(call: Promise<ApiEnvelope<T>>, apply: (current: DashboardData, answer: T) => DashboardData, blank: Partial<DashboardData>) {
+        try {
+          const answer = dataOf(await call);
+          if (!signal.aborted) setData((current) => apply(current, answer));
+        } catch (error) {
+          if (!signal.aborted && !isCancelled(error)) patch(blank);
+        }
+      }
+
+      const reads: Promise<unknown>[] = [
+        read(getHomeRunStatus(siteId, signal), applyStatus, {
+          status: null,
+          gridDirection: 'reverse',
+          storageDirection: 'reverse',
+          workMode: nothing.workMode,
+        }),
+      ];
+      if (isFull) {
+        reads.push(
+          read(getHomeStatistics(siteId, signal), (current, statistics) => ({ ...current, statistics }), { statistics: null }),
+          read(getHomeElePrice(siteId, signal), (current, price) => ({ ...current, price }), { price: null }),
+          read(getCurrStrategyV2({ homeId: siteId }), applyStrategy, { strategy: null }),
+          readScenes(signal),
+          readLatestLog(signal),
+          read(getHomeSecurityStatus(siteId, signal), (current, security) => ({ ...current, security }), { security: null }),
+          read(getHomeElectricityOverview(siteId, signal), (current, overview) => ({ ...current, overview }), { overview: null }),
+        );
+      }
+      // The live powers are worth showing before the rest has arrived.
+      await reads[0];
+      if (!signal.aborted) setLoading(false);
+      await Promise.all(reads);
+      if (!signal.aborted && isFull) isFullDue.current = false;
+    },
+    [siteId, patch, readScenes, readLatestLog],
+  );
+
+  useAppStateAwarePolling({ enabled: isFocused, intervalMs: REFRESH_MS, refresh });
+
+  return { data, isLoading, nextRefreshAt, readScenes, readLatestLog };
+}
