@@ -1,0 +1,37 @@
+import { Pressable, View } from 'react-native';
+import Svg, { Path, Rect } from 'react-native-svg';
+import { Text } from '../ui/Text';
+
+export type LegendEntry = { name: string; color: string; /** Colour of the values below zero. */ negativeColor?: string };
+
+type Props = { entries: readonly LegendEntry[]; hidden: readonly number[]; onToggle: (index: number) => void };
+
+/** Names the series; a press switches one off or on. */
+export function ChartLegend({ entries, hidden, onToggle }: Props) {
+  return (
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, marginTop: 2 }}>
+      {entries.map(({ name, color, negativeColor }, index) => {
+        const isHidden = hidden.includes(index);
+        return (
+          <Pressable
+            key={index}
+            role="checkbox"
+            aria-label={name}
+            aria-checked={!isHidden}
+            hitSlop={{ top: 6, bottom: 6, left: 8, right: 8 }}
+            onPress={() => onToggle(index)}
+            style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 32, opacity: pressed ? 0.6 : 1 })}
+          >
+            <Svg width={12} height={12} opacity={isHidden ? 0.35 : 1} aria-hidden>
+              <Rect width={12} height={12} rx={2} fill={color} />
+              {negativeColor && <Path d="M9 0H10A2 2 0 0 1 12 2V10A2 2 0 0 1 10 12H3Z" fill={negativeColor} />}
+            </Svg>
+            <Text kind="caption" color={isHidden ? '#999999' : '$label'}>
+              {name}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}

@@ -1,0 +1,25 @@
+import { useState } from 'react';
+
+function isSame(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true;
+  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b || Array.isArray(a) !== Array.isArray(b)) return false;
+  const [one, other] = [Object.entries(a), Object.entries(b)];
+  return one.length === other.length && one.every(([key, value]) => isSame(value, (b as Record<string, unknown>)[key]));
+}
+
+/** The same record as long as its contents stay the same, however often the caller builds it anew. */
+export function useStable<T>(value: T): T {
+  const [kept, setKept] = useState(value);
+  if (isSame(kept, value)) return kept;
+  setKept(value);
+  return value;
+}
+
+/** Which series the legend has switched off; new data shows all again. */
+export function useHiddenSeries(data: unknown): [hidden: readonly number[], toggle: (index: number) => void] {
+  const [state, setState] = useState<{ data: unknown; hidden: readonly number[] }>({ data, hidden: [] });
+  const hidden = state.data === data ? state.hidden : [];
+  const toggle = (index: number) =>
+    setState({ data, hidden: hidden.includes(index) ? hidden.filter((other) => other !== index) : [...hidden, index] });
+  return [hidden, toggle];
+}
