@@ -1,11 +1,9 @@
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { AppState } from 'react-native';
+import { startPoller, type Poller, type PollerOptions } from './poller';
 
-export type PollingOptions = {
+export type PollingOptions = Pick<PollerOptions, 'intervalMs' | 'refresh'> & {
   enabled?: boolean;
-  /** 0 or less: nothing runs. */
-  intervalMs: number;
-  refresh: (signal: AbortSignal) => Promise<unknown> | void;
   /** A change starts anew. */
   resetKey?: unknown;
   runImmediately?: boolean;
@@ -13,10 +11,7 @@ export type PollingOptions = {
   restartOnManualRefresh?: boolean;
 };
 
-/**
- * Refreshes at a fixed interval while it is enabled and the app is in the foreground; one refresh at a time.
- * Leaving the foreground aborts the refresh in flight, returning refreshes at once.
- */
+/** Polls while the screen wants it and the app is in the foreground. Returns the manual refresh, which never changes. */
 export function useAppStateAwarePolling({
   enabled = true,
   intervalMs,
@@ -29,55 +24,17 @@ export function useAppStateAwarePolling({
   useLayoutEffect(() => {
     latest.current = refresh;
   });
-  const manual = useRef<() => Promise<void>>(async () => {});
+  const poller = useRef<Poller | null>(null);
 
   useEffect(() => {
     if (!enabled || intervalMs <= 0) return undefined;
-    let isActive = AppState.currentState === 'active';
-    let inFlight: AbortController | null = null;
-    let timer: ReturnType<typeof setInterval> | undefined;
-
-    const run = async (isForced = false) => {
-      if (!isActive || (inFlight && !isForced)) return;
-      inFlight?.abort();
-      const own = new AbortController();
-      inFlight = own;
-      try {
-        await latest.current(own.signal);
-      } catch {
-        // The next tick tries again.
-      }
-      if (inFlight === own) inFlight = null;
-    };
-    const startTimer = () => {
-      clearInterval(timer);
-      if (isActive) timer = setInterval(() => void run(), intervalMs);
-    };
-    const stop = () => {
-      clearInterval(timer);
-      inFlight?.abort();
-      inFlight = null;
-    };
-
-    const subscription = AppState.addEventListener('change', (state) => {
-      const wasActive = isActive;
-      isActive = state === 'active';
-      if (!isActive) stop();
-      else if (!wasActive) {
-        void run();
-        startTimer();
-      }
-    });
-    manual.current = () => run(restartOnManualRefresh);
-    if (runImmediately) void run();
-    startTimer();
+    const own = startPoller(AppState, { intervalMs, refresh: (signal) => latest.current(signal), runImmediately, restartOnManualRefresh });
+    poller.current = own;
     return () => {
-      isActive = false;
-      manual.current = async () => {};
-      subscription.remove();
-      stop();
+      poller.current = null;
+      own.stop();
     };
   }, [enabled, intervalMs, resetKey, runImmediately, restartOnManualRefresh]);
 
-  return useCallback(() => manual.current(), []);
+  return useCallback(async () => poller.current?.refreshNow(), []);
 }

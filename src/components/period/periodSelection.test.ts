@@ -39,6 +39,7 @@ describe('taps', () => {
 it('reads what the caller chose; what is no date is no choice', () => {
   expect(readSelection('day', { start: '2026-07-01', end: '2026-02-30' })).toEqual({ start: '2026-07-01', end: null });
   expect(readSelection('month', { start: '2026', end: '2026-07-24' })).toEqual({ start: '2026-01', end: '2026-07' });
+  expect(readSelection('year', { start: '2026-07-18', end: '2026-07-24' })).toEqual({ start: '2026', end: null });
   expect(readSelection('day', { start: '' })).toEqual(none);
   expect(formatSelection({ start: null, end: '2026-07' }, 'Select Date')).toBe('Select Date');
 });

@@ -21,10 +21,11 @@ export function readKey(period: Period, key: string | null | undefined): string 
   return isReal ? `${year}-${month}-${day}`.slice(0, keyLengths[period]) : null;
 }
 
-export const readSelection = (period: Period, value: { start?: string | null; end?: string | null }): Selection => ({
-  start: readKey(period, value.start),
-  end: readKey(period, value.end),
-});
+/** A range within one day, month or year is that one. */
+export function readSelection(period: Period, value: { start?: string | null; end?: string | null }): Selection {
+  const [start, end] = [readKey(period, value.start), readKey(period, value.end)];
+  return { start, end: end === start ? null : end };
+}
 
 export const formatSelection = ({ start, end }: Selection, nothing: string) => (start && end ? `${start} ~ ${end}` : (start ?? nothing));
 
