@@ -3,7 +3,8 @@ export type Drag = 'undecided' | 'chart' | 'page';
 /** The first few points of travel decide: mostly sideways belongs to the chart, anything else scrolls the page. */
 export function decideDrag(dx: number, dy: number): Drag {
   'worklet';
-  const [across, along] = [Math.abs(dx), Math.abs(dy)];
+  const across = Math.abs(dx);
+  const along = Math.abs(dy);
   if (across < 8 && along < 8) return 'undecided';
   return across > along ? 'chart' : 'page';
 }

@@ -19,12 +19,14 @@ export function useChartDrag(onTouch: (x: number | null) => void) {
     return Gesture.Pan()
       .manualActivation(true)
       .maxPointers(1)
-      .onTouchesDown(({ allTouches: [touch] }) => {
+      .onTouchesDown(({ allTouches }) => {
+        const touch = allTouches[0];
         if (!touch) return;
         start.value = { x: touch.absoluteX, y: touch.absoluteY };
         scheduleOnRN(report, touch.x);
       })
-      .onTouchesMove(({ allTouches: [touch], state }, manager) => {
+      .onTouchesMove(({ allTouches, state }, manager) => {
+        const touch = allTouches[0];
         if (!touch) return;
         if (state !== State.ACTIVE) {
           const drag = decideDrag(touch.absoluteX - start.value.x, touch.absoluteY - start.value.y);

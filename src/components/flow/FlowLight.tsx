@@ -31,13 +31,15 @@ export function FlowClock({ running, children }: { running: boolean; children: R
   return <Clock.Provider value={elapsed}>{children}</Clock.Provider>;
 }
 
-function Stroke({ path, color, width, light, period, direction, share, opacity }: FlowLightProps & { share: number; opacity: number }) {
+type StrokeProps = FlowLightProps & { share: number; opacity: number; origin: SharedValue<number> };
+
+function Stroke({ path, color, width, light, period, direction, share, opacity, origin }: StrokeProps) {
   const elapsed = useContext(Clock);
   const length = light * share;
   const [from, to] = getDashOffsets(path.length, light, length, direction === 'forward');
   const animatedProps = useAnimatedProps(() => {
-    const phase = ((elapsed?.value ?? 0) % period) / period;
-    return { strokeDashoffset: from + (to - from) * phase };
+    const passed = Math.max(0, (elapsed?.value ?? 0) - origin.value);
+    return { strokeDashoffset: from + ((to - from) * (passed % period)) / period };
   });
   return (
     <AnimatedPath
@@ -53,7 +55,12 @@ function Stroke({ path, color, width, light, period, direction, share, opacity }
   );
 }
 
-/** A light that runs along a line for as long as energy flows there. */
+/** A light that runs along a line for as long as energy flows there. A new speed begins a new pass, so that it never jumps. */
 export function FlowLight(props: FlowLightProps) {
-  return CAPSULE_STROKES.map((stroke) => <Stroke key={stroke.share} {...props} {...stroke} />);
+  const elapsed = useContext(Clock);
+  const origin = useSharedValue(0);
+  useEffect(() => {
+    origin.value = elapsed?.value ?? 0;
+  }, [elapsed, origin, props.period]);
+  return CAPSULE_STROKES.map((stroke) => <Stroke key={stroke.share} {...props} {...stroke} origin={origin} />);
 }

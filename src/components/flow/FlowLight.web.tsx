@@ -37,7 +37,8 @@ export function FlowLight({ path, color, width, light, period, direction }: Flow
     } as CSSProperties;
     return (
       <path
-        key={share}
+        // A new speed begins a new pass, so that the light never jumps.
+        key={`${share} ${period}`}
         d={path.d}
         fill="none"
         stroke={color}

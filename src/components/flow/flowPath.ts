@@ -47,9 +47,11 @@ export function roundPath(points: readonly Point[], radius = 8): FlowPath {
 
 /** The strokes of one light, from its faint tail to its bright head; all end at the head. */
 export const CAPSULE_STROKES = [
-  { share: 1, opacity: 0.25 },
-  { share: 0.6, opacity: 0.4 },
-  { share: 0.3, opacity: 1 },
+  { share: 1, opacity: 0.15 },
+  { share: 0.82, opacity: 0.2 },
+  { share: 0.64, opacity: 0.27 },
+  { share: 0.46, opacity: 0.5 },
+  { share: 0.28, opacity: 1 },
 ];
 
 /** Dash offsets at the start and the end of a pass: the light enters at one end and leaves beyond the other. */
