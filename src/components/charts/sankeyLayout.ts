@@ -1,12 +1,7 @@
+import type { SankeyFlowRow } from '@/services/api/statistics';
 import type { Point } from './paths';
 
-/** One flow of energy in kWh: where it came from and what consumed it. */
-export type SankeyFlowRow = {
-  comeFromType: number | string;
-  consumeByType: number | string;
-  consumedCount?: number | string | null;
-  consumedWeight?: number | string | null;
-};
+export type { SankeyFlowRow };
 
 /** Reads "1,5", "1,234.5" and "12 kWh" alike; 0 for what holds no number. */
 export function toNumber(value: unknown): number {

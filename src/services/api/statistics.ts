@@ -3,9 +3,17 @@ import { get, inPath, post, quon, type Id } from './calls';
 
 export type ChartRequest = TimeRange & { homeId: Id; deviceId?: Id };
 
-export type ChartPoint = { timeStamp?: Id; timeStampStr?: string; value?: Id | null; type?: Id };
+export type ChartPoint = { timeStamp?: Id | null; timeStampStr?: string | null; value?: Id | null; unit?: string | null; type?: Id };
 
-export type HeatMapCell = { hour?: Id; timStamp?: Id; timestamp?: Id; electricity?: Id | null; unit?: string };
+export type HeatMapCell = { hour?: Id | null; timStamp?: Id | null; timestamp?: Id | null; electricity?: Id | null; unit?: string | null };
+
+/** One flow of energy in kWh: where it came from and what consumed it. */
+export type SankeyFlowRow = {
+  comeFromType: Id;
+  consumeByType: Id;
+  consumedCount?: Id | null;
+  consumedWeight?: Id | null;
+};
 
 const energyBars = { load: 'listLoadEleBar', pv: 'listPvEleBar', grid: 'listGridEleBar', storage: 'listStorageEleBar' } as const;
 export type EnergyBarKind = keyof typeof energyBars;
@@ -17,7 +25,7 @@ export const listEnergyBar = (kind: EnergyBarKind, body: ChartRequest) => post<C
 export const listStorageEleTimeMap = (body: { startTime: number; endTime: number; homeId: Id; deviceId?: Id; hourMergeCount: number }) =>
   post<HeatMapCell[]>(statistics('listStorageEleTimeMap'), body);
 
-export const listElectricityFlow = (body: ChartRequest) => post<Record<string, unknown>[]>(statistics('listElectricityFlow'), body);
+export const listElectricityFlow = (body: ChartRequest) => post<SankeyFlowRow[]>(statistics('listElectricityFlow'), body);
 
 export const listRevenueBar = (body: ChartRequest) => post<ChartPoint[]>(statistics('listRevenueBar'), body);
 

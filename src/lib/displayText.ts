@@ -1,0 +1,8 @@
+/** Shown in place of a missing value on the energy pages. */
+export const DEVICE_EMPTY_TEXT = '--';
+
+const emptyTexts = ['', '-', '--', '—'];
+
+export const isDeviceEmptyText = (value: unknown) => emptyTexts.includes(String(value ?? '').trim());
+
+export const toDeviceDisplayText = (value: unknown) => (isDeviceEmptyText(value) ? DEVICE_EMPTY_TEXT : String(value).trim());

@@ -1,0 +1,95 @@
+import { readOr, readRecords } from '@/lib/read';
+import { accumulate, formatPeriodKey, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
+import type { Id } from '@/services/api/calls';
+import { listEnergyBar, listRevenueBar, type ChartPoint, type EnergyBarKind } from '@/services/api/statistics';
+import { buildTimeIndex, fillSeries, getPointKey, toValue } from './timeIndex';
+
+type RangeType = TimeRange['timeRangeType'];
+
+export type EnergyStatsSeries = { times: string[]; energy: number[]; daily: number[]; unit: 'kWh' };
+
+/** For the grid, `a` is sold and `b` purchased; for the storage, `a` is charged and `b` discharged. */
+export type EnergyDualStatsSeries = { times: string[]; a: number[]; b: number[]; dailyA: number[]; dailyB: number[]; unit: 'kWh' };
+
+export type RevenueStatsSeries = { times: string[]; revenue: number[]; cumulative: number[]; currency: string };
+
+export function toEnergySeries(data: unknown, period: Period, zone?: Zone): EnergyStatsSeries {
+  const points: ChartPoint[] = readRecords(data);
+  const index = buildTimeIndex(points, period, zone);
+  const energy = fillSeries(index, points, 0, (point, sum) => sum + toValue(point));
+  return { times: index.times, energy, daily: accumulate(energy), unit: 'kWh' };
+}
+
+export function toEnergyDualSeries(data: unknown, period: Period, zone?: Zone): EnergyDualStatsSeries {
+  const points: ChartPoint[] = readRecords(data);
+  const index = buildTimeIndex(points, period, zone);
+  const pick = (type: 1 | 2) => fillSeries(index, points, 0, (point, previous) => (point.type === type ? toValue(point) : previous));
+  const [a, b] = [pick(1), pick(2)];
+  return { times: index.times, a, b, dailyA: accumulate(a), dailyB: accumulate(b), unit: 'kWh' };
+}
+
+/** Bars lie on the times of the answer, so two times with one label keep two bars. */
+export function toRevenueSeries(data: unknown, period: Period, zone?: Zone): RevenueStatsSeries {
+  const points: ChartPoint[] = readRecords(data);
+  const bars = new Map<string, { time: string; value: number }>();
+  for (const point of points) {
+    const key = getPointKey(point);
+    if (key !== null) bars.set(String(key), { time: formatPeriodKey(period, key, zone), value: toValue(point) });
+  }
+  const revenue = [...bars.values()].map(({ value }) => value);
+  return {
+    times: [...bars.values()].map(({ time }) => time),
+    revenue,
+    cumulative: accumulate(revenue),
+    currency: points[0]?.unit || 'CNY',
+  };
+}
+
+export async function getEnergyStats(
+  kind: EnergyBarKind,
+  period: Period = 'day',
+  startTime: number,
+  endTime: number,
+  timeRangeType: RangeType,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+): Promise<EnergyStatsSeries> {
+  const empty = toEnergySeries([], period);
+  if (kind !== 'load' && kind !== 'pv') return empty;
+  return readOr('getEnergyStats', empty, async () => {
+    const { data } = await listEnergyBar(kind, { timeRangeType, startTime, endTime, homeId, deviceId });
+    return toEnergySeries(data, period, timeZone);
+  });
+}
+
+export function getEnergyDualStats(
+  kind: EnergyBarKind,
+  period: Period = 'day',
+  startTime: number,
+  endTime: number,
+  timeRangeType: RangeType,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+): Promise<EnergyDualStatsSeries> {
+  return readOr('getEnergyDualStats', toEnergyDualSeries([], period), async () => {
+    const { data } = await listEnergyBar(kind, { timeRangeType, startTime, endTime, homeId, deviceId });
+    return toEnergyDualSeries(data, period, timeZone);
+  });
+}
+
+export function getRevenueStats(
+  period: Period = 'day',
+  startTime: number,
+  endTime: number,
+  timeRangeType: RangeType,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+): Promise<RevenueStatsSeries> {
+  return readOr('getRevenueStats', toRevenueSeries([], period), async () => {
+    const { data } = await listRevenueBar({ timeRangeType, startTime, endTime, homeId, deviceId });
+    return toRevenueSeries(data, period, timeZone);
+  });
+}

@@ -1,0 +1,72 @@
+import { readOr, readRecords } from '@/lib/read';
+import type { Period, TimeRange, Zone } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
+import type { Id } from '@/services/api/calls';
+import { listStorageSocPowerCurve, searchMeterPower, type ChartPoint } from '@/services/api/statistics';
+import { buildTimeIndex, fillSeries, toValue } from './timeIndex';
+
+export type StorageSocPowerSeries = { times: string[]; soc: (number | null)[]; power: (number | null)[]; unitLeft: '%'; unitRight: string };
+
+export type MeterPowerSeries = { times: string[]; values: number[]; unit: string };
+
+function toFinite({ value }: ChartPoint): number | null {
+  const number = Number(value);
+  return Number.isFinite(number) ? number : null;
+}
+
+function toShare(point: ChartPoint): number | null {
+  const value = toFinite(point);
+  return value === null ? null : Math.min(100, Math.max(0, value));
+}
+
+export function toStorageSocPowerSeries(data: { socCurve?: unknown; powerCurve?: unknown } | null | undefined, zone?: Zone): StorageSocPowerSeries {
+  const socPoints: ChartPoint[] = readRecords(data?.socCurve);
+  const powerPoints: ChartPoint[] = readRecords(data?.powerCurve);
+  const index = buildTimeIndex([...socPoints, ...powerPoints], 'hour', zone);
+  return {
+    times: index.times,
+    soc: fillSeries<number | null>(index, socPoints, null, toShare),
+    power: fillSeries<number | null>(index, powerPoints, null, toFinite),
+    unitLeft: '%',
+    unitRight: powerPoints[0]?.unit || 'kW',
+  };
+}
+
+export function toMeterPowerSeries(data: unknown, period: Period, zone?: Zone): MeterPowerSeries {
+  const points: ChartPoint[] = readRecords(data);
+  const index = buildTimeIndex(points, period, zone);
+  return { times: index.times, values: fillSeries(index, points, 0, toValue), unit: points[0]?.unit || 'kW' };
+}
+
+export function getStorageSocPowerStats(
+  startTime: number,
+  endTime: number,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+  minuteInterval = 5,
+): Promise<StorageSocPowerSeries> {
+  return readOr('getStorageSocPowerStats', toStorageSocPowerSeries(null), async () => {
+    const { data } = await listStorageSocPowerCurve({ startTime, endTime, homeId, deviceId, minuteInterval });
+    return toStorageSocPowerSeries(data, timeZone);
+  });
+}
+
+export async function getMeterPowerStats(
+  period: Period = 'day',
+  startTime: number,
+  endTime: number,
+  timeRangeType: TimeRange['timeRangeType'],
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+  configIds: readonly unknown[] = [],
+): Promise<MeterPowerSeries> {
+  const empty = toMeterPowerSeries([], period);
+  const ids = configIds.map(toText).filter(Boolean);
+  if (ids.length === 0) return empty;
+  return readOr('getMeterPowerStats', empty, async () => {
+    const { data } = await searchMeterPower({ timeRangeType, startTime, endTime, homeId, deviceId, configIds: ids });
+    return toMeterPowerSeries(data, period, timeZone);
+  });
+}

@@ -1,0 +1,163 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Period } from '@/lib/siteTime';
+import { getChargingHeatmap, toChargingHeatmap } from './chargingHeatmap';
+import { getEleStatistics, getEnergyFlowSankey } from './energyFlow';
+import { getEnergyDualStats, getEnergyStats, getRevenueStats, toEnergyDualSeries, toEnergySeries, toRevenueSeries } from './energyBars';
+import { getMeterPowerStats, getStorageSocPowerStats, toMeterPowerSeries, toStorageSocPowerSeries } from './powerCurves';
+
+const at = (iso: string) => Date.parse(iso);
+
+it.each<[string, Period, unknown, string[], number[]]>([
+  [
+    'the 23 hours of a spring day',
+    'hour',
+    [
+      { timeStamp: at('2024-03-10T06:00:00Z'), value: 1 },
+      { timeStamp: at('2024-03-10T07:00:00Z'), value: 2 },
+    ],
+    ['01:00', '03:00'],
+    [1, 2],
+  ],
+  [
+    'the repeated hour of an autumn day',
+    'hour',
+    [
+      { timeStamp: at('2024-11-03T05:00:00Z'), value: 1 },
+      { timeStamp: at('2024-11-03T06:00:00Z'), value: 2 },
+      { timeStamp: at('2024-11-03T07:00:00Z'), value: 4 },
+    ],
+    ['01:00', '02:00'],
+    [3, 4],
+  ],
+  ['days in the order of the answer', 'day', [{ timeStampStr: '2024-05-07 00:00:00', value: '2.5' }, { timeStampStr: '2024-05-06', value: null }], ['2024-05-07', '2024-05-06'], [2.5, 0]],
+  ['a time as text', 'month', [{ timeStampStr: '', timeStamp: '1717214400000', value: ' 3 ' }], ['2024-06'], [3]],
+  ['points without time or sense', 'year', [{ value: 9 }, null, { timeStampStr: '2024', value: 'abc' }], ['2024'], [0]],
+  ['no list', 'day', { timeStampStr: '2024-05-07' }, [], []],
+])('adds up %s', (_name, period, data, times, energy) => {
+  expect(toEnergySeries(data, period, 'America/New_York')).toMatchObject({ times, energy, unit: 'kWh' });
+});
+
+it('splits the two series and keeps the later value of each', () => {
+  const points = [
+    { timeStampStr: '2024-05-06', type: 1, value: 5 },
+    { timeStampStr: '2024-05-06', type: 1, value: 2 },
+    { timeStampStr: '2024-05-06', type: '2', value: 7 },
+    { timeStampStr: '2024-05-07', type: 2, value: 4 },
+    { timeStampStr: '2024-05-08', type: 1, value: 1.5 },
+  ];
+  expect(toEnergyDualSeries(points, 'day')).toEqual({
+    times: ['2024-05-06', '2024-05-07', '2024-05-08'],
+    a: [2, 0, 1.5],
+    b: [0, 4, 0],
+    dailyA: [2, 2, 3.5],
+    dailyB: [0, 4, 4],
+    unit: 'kWh',
+  });
+});
+
+it('keeps a bar of revenue for each time, also under one label', () => {
+  const points = [
+    { timeStampStr: '2024-05-06 08:00:00', value: 1, unit: 'EUR' },
+    { timeStampStr: '2024-05-06 09:00:00', value: 2 },
+    { timeStampStr: '2024-05-06 08:00:00', value: -3 },
+  ];
+  expect(toRevenueSeries(points, 'day')).toEqual({ times: ['2024-05-06', '2024-05-06'], revenue: [-3, 2], cumulative: [-3, -1], currency: 'EUR' });
+});
+
+it('lays charge and power on one axis', () => {
+  const point = (time: string, value: unknown) => ({ timeStampStr: `2024-05-06 ${time}:00`, value, unit: 'W' });
+  const data = { socCurve: [point('00:05', 120), point('00:00', '-5'), point('00:10', 'abc')], powerCurve: [point('00:15', '1.5'), point('00:05', 'abc')] };
+  expect(toStorageSocPowerSeries(data)).toEqual({
+    times: ['00:05', '00:00', '00:10', '00:15'],
+    soc: [100, 0, null, null],
+    power: [null, null, null, 1.5],
+    unitLeft: '%',
+    unitRight: 'W',
+  });
+  expect(toStorageSocPowerSeries({ socCurve: '-' })).toMatchObject({ times: [], unitRight: 'kW' });
+});
+
+it('keeps the later reading of a meter', () => {
+  const points = [{ timeStampStr: '2024-05-06 08:00:00', value: 1 }, { timeStampStr: '2024-05-06 08:00:59', value: 2, unit: 'W' }];
+  expect(toMeterPowerSeries(points, 'hour')).toEqual({ times: ['08:00'], values: [2], unit: 'kW' });
+});
+
+const noon = (day: string) => at(`${day}T12:00:00Z`);
+const filled = (row: (number | null)[]) => row.flatMap((value, column) => (value === null ? [] : [[column, value]]));
+
+it.each<[string, 1 | 2, unknown[], number[][]]>([
+  ['hours of the day', 2, [0, 13, 23], [[0, 1], [6, 1], [11, 1]]],
+  ['numbered columns', 2, [1, 3, 5], [[1, 1], [3, 1], [5, 1]]],
+  ['even hours, which could be either', 2, [0, 2, 4], [[0, 1], [1, 1], [2, 1]]],
+  ['single hours', 1, ['0', 1, 13.9, 23], [[0, 1], [1, 1], [13, 1], [23, 1]]],
+  ['hours that no day has', 2, [24, -1, null, '', 'noon', 12], [[6, 1]]],
+])('reads %s of a heat map', (_name, hoursPerColumn, hours, expected) => {
+  const rows = hours.map((hour) => ({ hour, timStamp: noon('2024-05-07'), electricity: 1 }));
+  expect(filled(toChargingHeatmap(rows, '2024-05-07', hoursPerColumn, 'UTC').values[0]!)).toEqual(expected);
+});
+
+it('files a heat map by the days of the site', () => {
+  const rows = [
+    // Before and after midnight in New York, on both sides of the change to daylight saving.
+    { hour: 23, timStamp: at('2024-03-10T04:59:00Z'), electricity: '2', unit: 'MWh' },
+    { hour: 0, timestamp: String(at('2024-03-10T05:00:00Z')), electricity: 3 },
+    { hour: 22, timStamp: at('2024-03-11T03:00:00Z'), electricity: 'abc' },
+    { hour: 0, timStamp: at('2024-03-11T04:00:00Z'), electricity: 5 },
+    { hour: 0, timStamp: at('2024-03-11T04:00:00Z'), electricity: -1 },
+    { hour: 0, timStamp: 0, electricity: 9 },
+    { hour: 0, timStamp: at('2024-03-03T12:00:00Z'), electricity: 9 },
+  ];
+  const { days, hours, values, unit } = toChargingHeatmap(rows, '2024-03-11', 2, 'America/New_York');
+  expect(days).toEqual(['2024-03-11', '2024-03-10', '2024-03-09', '2024-03-08', '2024-03-07', '2024-03-06', '2024-03-05']);
+  expect(hours.join()).toBe('00,02,04,06,08,10,12,14,16,18,20,22,24');
+  expect(values.map(filled)).toEqual([[[0, 4]], [[0, 3], [11, 0]], [[11, 2]], [], [], [], []]);
+  expect(unit).toBe('MWh');
+});
+
+const fetched = vi.fn<typeof fetch>();
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', fetched);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.useFakeTimers({ now: at('2024-11-04T04:30:00Z'), toFake: ['Date'] });
+});
+afterEach(() => {
+  fetched.mockReset();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const range = [1, 2, 1, 7, 'd', 'UTC'] as const;
+const noBars = { times: [], unit: 'kWh' };
+
+it.each<[string, () => Promise<unknown>, object | null]>([
+  ['getEnergyStats', () => getEnergyStats('pv', undefined, ...range), { ...noBars, energy: [], daily: [] }],
+  ['getEnergyDualStats', () => getEnergyDualStats('grid', 'day', ...range), { ...noBars, a: [], b: [], dailyA: [], dailyB: [] }],
+  ['getRevenueStats', () => getRevenueStats('day', ...range), { times: [], revenue: [], cumulative: [], currency: 'CNY' }],
+  ['getStorageSocPowerStats', () => getStorageSocPowerStats(1, 2, 7), { times: [], soc: [], power: [], unitLeft: '%', unitRight: 'kW' }],
+  ['getMeterPowerStats', () => getMeterPowerStats('hour', ...range, ['p1']), { times: [], values: [], unit: 'kW' }],
+  ['getEnergyFlowSankey', () => getEnergyFlowSankey('day', 1, 2, 1, 7), { code: '500', success: false, msg: expect.stringContaining('502'), data: [] }],
+  ['getEleStatistics', () => getEleStatistics(7), null],
+])('%s survives a failing service', async (name, call, expected) => {
+  fetched.mockImplementation(async () => new Response('{}', { status: 502 }));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  expect(await call()).toEqual(expected);
+  expect(console.warn).toHaveBeenCalledWith(`${name} error`, expect.any(Error));
+});
+
+it('asks for nothing that it could not show', async () => {
+  expect(await getEnergyStats('grid', 'day', ...range)).toEqual({ ...noBars, energy: [], daily: [] });
+  expect(await getMeterPowerStats('hour', ...range, ['', '  ', null])).toEqual({ times: [], values: [], unit: 'kW' });
+  expect(fetched).not.toHaveBeenCalled();
+});
+
+it.each(['2024-1-4', '', undefined])('ends the heat map today for the day "%s", also when it cannot be loaded', async (day) => {
+  fetched.mockRejectedValue(new TypeError('offline'));
+  const { days, hours, values } = await getChargingHeatmap(day, 7, 1, undefined, 'America/New_York');
+  // A week of 169 hours: the clocks went back on its last day.
+  const body = JSON.parse(String(fetched.mock.calls[0]![1]!.body));
+  expect(body).toEqual({ startTime: at('2024-10-28T04:00:00Z'), endTime: at('2024-11-04T05:00:00Z') - 1, homeId: 7, hourMergeCount: 1 });
+  expect([days[0], days[6], hours.length, values.length]).toEqual(['2024-11-03', '2024-10-28', 25, 7]);
+  expect(values.flat().every((value) => value === null)).toBe(true);
+});
