@@ -1,14 +1,17 @@
 import { toText } from '@/lib/text';
-import { normalizeSceneType, sceneTemplateByTypeOrName, sceneTemplateLabel, type SceneIcon } from './sceneTemplates';
+import type { SceneCategory } from '@/services/api/scenes';
+import { normalizeSceneType, sceneTemplateByIdOrName, sceneTemplateByTypeOrName, sceneTemplateLabel, SCENES, type SceneIcon } from './sceneTemplates';
 
 export const SECURITY_SCENE_TYPE = 'security';
 export const ARMED_SCENE_TYPE = 'armed';
 export const DISARM_SCENE_TYPE = 'Disarm';
 
-export const SECURITY_SCENE_ICONS: Record<string, SceneIcon> = {
-  [ARMED_SCENE_TYPE]: 'shield-lock-outline',
-  [DISARM_SCENE_TYPE]: 'shield-off-outline',
-};
+const securitySceneIcons = new Map<string, SceneIcon>([
+  [ARMED_SCENE_TYPE, 'shield-lock-outline'],
+  [DISARM_SCENE_TYPE, 'shield-off-outline'],
+]);
+
+export const getSecuritySceneIconByType = (sceneType: unknown) => securitySceneIcons.get(toText(sceneType));
 
 export type SceneListRecord = {
   sceneId?: unknown;
@@ -21,7 +24,10 @@ export type SceneListRecord = {
 
 /** A scene as a tile or a row. */
 export type SceneCardItem = {
+  /** Tells the cards of a list apart. */
   id: string;
+  /** What calls name the scene by; a card without it can be shown but neither run nor changed. */
+  sceneId?: string;
   name: string;
   icon: SceneIcon;
   /** The scene of the site that ran last. */
@@ -33,6 +39,10 @@ export type SceneCardItem = {
 
 export const isSecurityScene = (category: unknown) => toText(category) === SECURITY_SCENE_TYPE;
 
+/** The icon of a scene in its form, where the user may be choosing another. */
+export const resolveSceneFormIcon = (sceneCategory: unknown, sceneType: unknown, fallback: SceneIcon): SceneIcon =>
+  (isSecurityScene(sceneCategory) && getSecuritySceneIconByType(sceneType)) || fallback;
+
 export const isLastScene = (value: unknown) => value === true || value === 1 || value === '1' || value === 'true';
 
 export function mapSceneListToSceneCards(list: SceneListRecord[], t?: (key: string) => string): SceneCardItem[] {
@@ -42,11 +52,12 @@ export function mapSceneListToSceneCards(list: SceneListRecord[], t?: (key: stri
     const sceneName = toText(entry.sceneName);
     const template = sceneTemplateByTypeOrName(sceneType, sceneName);
     const isTemplateName = sceneName === template.id || sceneName === template.name;
-    const securityIcon = isSecurityScene(sceneCategory) ? SECURITY_SCENE_ICONS[sceneType] : undefined;
+    const sceneId = toText(entry.sceneId);
     return {
-      id: toText(entry.sceneId) || sceneName || `scene-${index}`,
+      id: sceneId || sceneName || `scene-${index}`,
+      ...(sceneId && { sceneId }),
       name: (isTemplateName ? sceneTemplateLabel(template.id, t) : sceneName) || '--',
-      icon: securityIcon ?? template.icon,
+      icon: resolveSceneFormIcon(sceneCategory, sceneType, template.icon),
       lastScene: isLastScene(entry.lastScene),
       sceneExecuteStatus: entry.sceneExecuteStatus,
       ...(sceneType && { sceneType }),
@@ -54,6 +65,33 @@ export function mapSceneListToSceneCards(list: SceneListRecord[], t?: (key: stri
     };
   });
 }
+
+export type SceneRecommendRecord = { type?: unknown; sceneName?: unknown };
+
+export type SceneRecommendCard = Pick<SceneCardItem, 'id' | 'name' | 'icon' | 'sceneType'>;
+
+/** The scenes that the service recommends; only its own types name a template. */
+export function mapSceneRecommendListToSceneCards(list: SceneRecommendRecord[], t?: (key: string) => string): SceneRecommendCard[] {
+  return list.map((entry, index) => {
+    const sceneType = normalizeSceneType(entry.type);
+    const sceneName = toText(entry.sceneName);
+    const template = SCENES.find(({ type }) => type === sceneType);
+    return {
+      id: template?.id || sceneName || sceneType || `scene-recom-${index}`,
+      name: (template ? sceneTemplateLabel(template.id, t) : sceneName) || '--',
+      icon: (template ?? sceneTemplateByIdOrName(sceneName)).icon,
+      ...(sceneType && { sceneType }),
+    };
+  });
+}
+
+/** Arming and disarming have a tab of their own. */
+export const splitSceneCardsByTab = <T extends Pick<SceneCardItem, 'sceneCategory'>>(cards: readonly T[]) => ({
+  homeCards: cards.filter(({ sceneCategory }) => !isSecurityScene(sceneCategory)),
+  securityCards: cards.filter(({ sceneCategory }) => isSecurityScene(sceneCategory)),
+});
+
+export const sceneConfigTabToSceneCategory = (tab: unknown): SceneCategory => (tab === SECURITY_SCENE_TYPE ? SECURITY_SCENE_TYPE : 'smart_home');
 
 const noActionWords = ['未配置', '无动作', '没有动作', '未添加动作', '添加设备动作', 'not configured', 'no action'];
 

@@ -1,31 +1,9 @@
+import i18n from '@/i18n';
 import { formatYmdHmsFromTs, type Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
+import type { SceneExecuteDetailRecord, SceneLatestLog } from '@/services/api/scenes';
 
-export type SceneExecuteDetailRecord = {
-  executeLogId?: unknown;
-  executeId?: unknown;
-  deviceName?: unknown;
-  actionItemFieldName?: unknown;
-  controlTypeName?: unknown;
-  deviceRoom?: unknown;
-  controlMeaning?: unknown;
-  controlValue?: unknown;
-  executeNote?: unknown;
-  executeTime?: unknown;
-  executeStatus?: unknown;
-};
-
-/** The latest run of a scene, as the service tells it. */
-export type SceneLatestLog = {
-  executeId?: unknown;
-  sceneId?: unknown;
-  sceneNameSnapshot?: string | null;
-  /** 1 executing, 2 success, 3 partial, 4 failed, 5 cancelled, 6 not effective. */
-  executeStatus?: unknown;
-  startTime?: unknown;
-  startTimeStr?: string | null;
-  sceneExecuteLogDetailRespDTOs?: SceneExecuteDetailRecord[] | null;
-};
+export type { SceneExecuteDetailRecord, SceneLatestLog };
 
 const runLabels = ['scene.executeExecuting', 'scene.executeSuccess', 'scene.partialSuccess', 'scene.executeFailed', 'scene.cancelled', 'scene.notEffective'] as const;
 
@@ -57,4 +35,12 @@ export function buildSceneLogChildItems(steps: SceneExecuteDetailRecord[] | null
     time: formatClock(step.executeTime, zone) ?? '--',
     status: mapSceneDetailStatus(step.executeStatus),
   }));
+}
+
+type TranslateCounts = (key: string, counts: Record<string, unknown>) => string | null | undefined;
+
+/** How many devices a run reached, in one line. */
+export function buildSceneExecuteSummary(itemCount: number, successCount: number, failedCount: number, t?: TranslateCounts): string {
+  const counts = { itemCount, successCount, failedCount };
+  return t?.('scene.executeSummary', counts) ?? i18n.t('scene.executeSummary', counts);
 }

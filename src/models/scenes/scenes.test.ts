@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { isSceneNotConfiguredError, mapSceneListToSceneCards } from './sceneCards';
-import { buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime } from './sceneRuns';
+import { isSceneNotConfiguredError, mapSceneListToSceneCards, mapSceneRecommendListToSceneCards, resolveSceneFormIcon, splitSceneCardsByTab } from './sceneCards';
+import { buildSceneExecuteSummary, buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime } from './sceneRuns';
 
 const translate = (key: string) => ({ 'scene.templates.home': 'Home Mode' })[key] ?? '';
 
@@ -12,6 +12,37 @@ it.each([
   [{}, { id: 'scene-0', name: '--', icon: 'star-outline' }],
 ])('shows %o', (record, card) => {
   expect(mapSceneListToSceneCards([record], translate)[0]).toMatchObject(card);
+});
+
+it('names a scene in calls only by the id of the service', () => {
+  expect(mapSceneListToSceneCards([{ sceneId: 0 }, { sceneName: 'Friday' }]).map(({ id, sceneId }) => [id, sceneId])).toEqual([
+    ['0', '0'],
+    ['Friday', undefined],
+  ]);
+});
+
+it.each([
+  [{ type: 'sleep_mode;', sceneName: 'Good night' }, { id: 'sleep', name: '睡眠模式', icon: 'bed-outline', sceneType: 'sleep_mode' }],
+  [{ type: 'sleep', sceneName: 'Good night' }, { id: 'Good night', name: 'Good night', icon: 'star-outline', sceneType: 'sleep' }],
+  [{ sceneName: '睡眠模式' }, { id: '睡眠模式', name: '睡眠模式', icon: 'bed-outline' }],
+  [{ type: ' ; ' }, { id: 'scene-recom-0', name: '--', icon: 'star-outline' }],
+])('recommends %o', (record, card) => {
+  expect(mapSceneRecommendListToSceneCards([record])).toEqual([card]);
+});
+
+it('keeps arming apart from the scenes of the home', () => {
+  const cards = [{ sceneCategory: 'security' }, {}, { sceneCategory: 'smart_home' }];
+  expect(splitSceneCardsByTab(cards)).toEqual({ homeCards: [{}, { sceneCategory: 'smart_home' }], securityCards: [{ sceneCategory: 'security' }] });
+  const icons = ['armed', 'Disarm', 'disarm', 'constructor'].map((type) => resolveSceneFormIcon('security', type, 'star-outline'));
+  expect(icons).toEqual(['shield-lock-outline', 'shield-off-outline', 'star-outline', 'star-outline']);
+  expect(resolveSceneFormIcon('smart_home', 'armed', 'star-outline')).toBe('star-outline');
+});
+
+it('sums a run up in the words of the caller, else of the app', () => {
+  expect(buildSceneExecuteSummary(3, 2, 1, (key, counts) => `${key} ${JSON.stringify(counts)}`)).toBe(
+    'scene.executeSummary {"itemCount":3,"successCount":2,"failedCount":1}',
+  );
+  expect(buildSceneExecuteSummary(3, 2, 1, () => null)).toMatch(/3.*2.*1/);
 });
 
 it.each([
