@@ -16,6 +16,8 @@ type AppEvents = {
   global_confirm: GlobalConfirmRequest;
   nav_mask_show: NavMaskOptions;
   nav_mask_hide: undefined;
+  /** A serial number, exactly as the scanner read it. */
+  scanResult: { sn: string };
 };
 
 export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (payload: AppEvents[Name]) => void): () => void {
@@ -48,4 +50,9 @@ export function showNavMask(options: NavMaskOptions = {}) {
 
 export function hideNavMask() {
   DeviceEventEmitter.emit('nav_mask_hide');
+}
+
+/** Hands a scanned serial number to the page that opened the scanner. */
+export function sendScanResult(sn: string) {
+  DeviceEventEmitter.emit('scanResult', { sn });
 }
