@@ -16,7 +16,7 @@ export type MessageRecord = {
 const readState = (path: string) => `/quonMsg/v1/msgInfo/${path}`;
 
 /** Marks one alarm, message or join application read. */
-export const readAppPushMsg = (body: { memberId: Id | null; msgServiceBusinessId: Id }) => post(readState('readAppPushMsg'), body);
+export const readAppPushMsg = (body: { memberId?: Id | null; msgServiceBusinessId: Id }) => post(readState('readAppPushMsg'), body);
 
 export const getUnReadCount = (body: { memberId: Id }) => post<Partial<UnreadCounts>>(readState('getUnReadCount'), body);
 
