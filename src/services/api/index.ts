@@ -19,3 +19,5 @@ export * from './ecology';
 export * from './statistics';
 export * from './energy';
 export * from './charging';
+export * from './chargingPile';
+export * from './energyDevice';
