@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { HomeEntry as default } from '@/page/home/HomeEntry';

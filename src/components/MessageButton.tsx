@@ -1,0 +1,35 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { AUTH_TYPE, getAuthType } from '@/services/serverArea';
+import { useMessageStore } from '@/stores/messages';
+import { getMessageBadgeCount } from '@/stores/unread';
+import { useDebounced } from './navigation';
+import { Icon } from './ui/Icon';
+import { Text } from './ui/Text';
+
+/** Opens the messages and tells how many wait; installers see their alarms elsewhere. */
+export function MessageButton() {
+  const { t } = useTranslation();
+  const navigate = useDebounced();
+  const unread = useMessageStore((state) => state.unread);
+  const alarms = useMessageStore((state) => state.unreadAlarm);
+  const count = getMessageBadgeCount(getAuthType() === AUTH_TYPE.ENGINEER ? unread - alarms : unread);
+  return (
+    <Pressable
+      role="button"
+      aria-label={[t('messages.title'), count || null].filter(Boolean).join(', ')}
+      hitSlop={9}
+      onPress={() => navigate('/page/messages')}
+      style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
+    >
+      <Icon name="message-outline" size={26} />
+      {count > 0 && (
+        <View style={{ position: 'absolute', top: -5, right: -8, minWidth: 17, paddingHorizontal: 4, borderRadius: 9, alignItems: 'center', backgroundColor: '#ef4444' }}>
+          <Text figures fontSize={10} lineHeight={17} color="#FFFFFF">
+            {count > 99 ? '99+' : count}
+          </Text>
+        </View>
+      )}
+    </Pressable>
+  );
+}

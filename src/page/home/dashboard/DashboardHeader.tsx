@@ -1,0 +1,91 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { StatusPill } from '@/components/devicePage/StatusPill';
+import { MessageButton } from '@/components/MessageButton';
+import { useDebounced } from '@/components/navigation';
+import { GradientPlusIcon } from '@/components/ui/GradientPlusIcon';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { toText } from '@/lib/text';
+import type { HomeFixElePrice } from '@/services/api/home';
+
+const statusLooks: Record<string, { label: string; color: string }> = {
+  '-1': { label: 'home.runStatus.fault', color: '#FF453A' },
+  1: { label: 'home.runStatus.online', color: '#30D158' },
+  0: { label: 'home.runStatus.offline', color: '#8A97A8' },
+};
+const unknown = { label: 'home.runStatus.unknown', color: '#9AA0A6' };
+
+export function DashboardHeader({ siteId, siteName, onMenu }: { siteId: string; siteName: string; onMenu: () => void }) {
+  const { t } = useTranslation();
+  const navigate = useDebounced();
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 18, minHeight: 48, paddingHorizontal: 18 }}>
+      <Pressable
+        role="button"
+        aria-label={siteName}
+        hitSlop={10}
+        onPress={() => navigate('/page/home')}
+        style={({ pressed }) => ({ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4, opacity: pressed ? 0.6 : 1 })}
+      >
+        <Text kind="title" numberOfLines={1} flexShrink={1}>
+          {siteName}
+        </Text>
+        <Icon name="chevron-down" size={22} />
+      </Pressable>
+      <MessageButton />
+      <Pressable
+        role="button"
+        aria-label={t('devices.addDevice.title')}
+        hitSlop={9}
+        onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId } } as never)}
+        style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
+      >
+        <GradientPlusIcon />
+      </Pressable>
+      <Pressable role="button" aria-label={t('common.more')} hitSlop={9} onPress={onMenu} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
+        <Icon name="dots-horizontal" size={26} />
+      </Pressable>
+    </View>
+  );
+}
+
+export function StatusPills({ status, workMode }: { status: unknown; workMode: string }) {
+  const { t } = useTranslation();
+  const { label, color } = statusLooks[toText(status)] ?? unknown;
+  return (
+    <View style={{ flexDirection: 'row', gap: 8, flexShrink: 1 }}>
+      <StatusPill text={t(label)} color={color} startAdornment={<Icon name="shield-check-outline" size={14} color={color} />} />
+      {workMode ? <StatusPill text={workMode} color="#4DB1FF" startAdornment={<Icon name="leaf" size={14} color="#4DB1FF" />} /> : null}
+    </View>
+  );
+}
+
+/** What a unit costs and earns; nothing until both prices are known. */
+export function PriceStrip({ price, onPress }: { price: HomeFixElePrice | null; onPress: () => void }) {
+  const { t } = useTranslation();
+  const buy = toText(price?.buyPrice ?? price?.purchasePrice ?? price?.buyElePrice);
+  const sell = toText(price?.sellPrice ?? price?.salePrice ?? price?.sellElePrice);
+  if (!buy || !sell) return null;
+  return (
+    <Pressable
+      role="button"
+      testID="home-ele-price-entry"
+      onPress={onPress}
+      style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', minHeight: 44, gap: 6, paddingHorizontal: 18, opacity: pressed ? 0.6 : 1 })}
+    >
+      <Text kind="label" figures tone="secondary" flexShrink={1}>
+        {`${t('stats.purchase')} `}
+        <Text kind="label" strong figures color="#30D158">
+          {buy}
+        </Text>
+        {` / ${t('stats.sell')} `}
+        <Text kind="label" strong figures color="#4DB1FF">
+          {sell}
+        </Text>
+        {price?.unit ? ` ${price.unit}` : ''}
+      </Text>
+      <Icon name="chevron-right" size={18} color="#8E96A3" />
+    </Pressable>
+  );
+}

@@ -1,0 +1,128 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ScrollView, View, type LayoutChangeEvent, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDebounced } from '@/components/navigation';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { Text } from '@/components/ui/Text';
+import { toText } from '@/lib/text';
+import { AUTH_TYPE, getAuthType } from '@/services/serverArea';
+import type { SelectedSite } from '@/stores/site';
+import { useUser } from '@/stores/useUser';
+import { HomeDetailSkeleton } from '../HomeSkeleton';
+import { HomeEnergyFlow } from '../house/HomeEnergyFlow';
+import { DashboardHeader, PriceStrip, StatusPills } from './DashboardHeader';
+import { EnergyCards } from './EnergyCards';
+import { ProtectionSection } from './ProtectionSection';
+import { RefreshCountdown } from './RefreshCountdown';
+import { ScenesSection } from './ScenesSection';
+import { SiteActionSheet } from './SiteActionSheet';
+import { StrategyCard } from './StrategyCard';
+import { useDashboard } from './useDashboard';
+import { useSiteDaytime } from './useSiteDaytime';
+import { WeatherBadge } from './WeatherBadge';
+
+/** One site at a glance. Its owner makes it anew for each site, so that no figure outlives its site. */
+export function HomeScreen({ site }: { site: SelectedSite }) {
+  const { t } = useTranslation();
+  const { top } = useSafeAreaInsets();
+  const { siteTimezone } = useUser();
+  const navigate = useDebounced();
+  const siteId = String(site.containerId);
+  const siteName = site.containerName || t('common.selectSite');
+
+  const [isFocused, setFocused] = useState(false);
+  useFocusEffect(
+    useCallback(() => {
+      setFocused(true);
+      return () => setFocused(false);
+    }, []),
+  );
+  const [isMenuOpen, setMenuOpen] = useState(false);
+  const { data, isLoading, nextRefreshAt, readScenes, readLatestLog } = useDashboard(siteId, isFocused);
+  const isDaytime = useSiteDaytime(siteTimezone, isFocused);
+  const { isHouseVisible, onHouseLayout, onScroll } = useHouseVisibility();
+  const { status, workMode } = data;
+
+  const openPrice = () =>
+    navigate({ pathname: '/page/home/elePrice', params: { containerId: siteId, homeId: siteId, familyName: siteName } } as never);
+
+  return (
+    <PageBackground style={{ paddingTop: top }}>
+      <DashboardHeader siteId={siteId} siteName={siteName} onMenu={() => setMenuOpen(true)} />
+      {isLoading ? (
+        <HomeDetailSkeleton />
+      ) : (
+        <ScrollView showsVerticalScrollIndicator={false} scrollEventThrottle={100} onScroll={onScroll} contentContainerStyle={{ paddingBottom: 24 }}>
+          <View style={{ gap: 4, paddingHorizontal: 18 }}>
+            <StatusPills status={status?.status} workMode={workMode.name} />
+            <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
+              <WeatherBadge siteId={siteId} />
+              <RefreshCountdown nextRefreshAt={nextRefreshAt} spinning={isFocused} />
+            </View>
+          </View>
+          <PriceStrip price={data.price} onPress={openPrice} />
+          <View onLayout={onHouseLayout}>
+            <HomeEnergyFlow
+              status={status}
+              gridDirection={data.gridDirection}
+              storageDirection={data.storageDirection}
+              isDaytime={isDaytime}
+              animationEnabled={isFocused && isHouseVisible}
+            />
+          </View>
+          <UpdateNote time={toText(status?.latestUpdateTimeStr)} description={toText(status?.energySupplySystemStatusDesc)} />
+          <View style={{ gap: 12, paddingHorizontal: 18 }}>
+            <EnergyCards status={status} storageDirection={data.storageDirection} statistics={data.statistics} overview={data.overview} />
+            <StrategyCard workMode={workMode} strategy={data.strategy} />
+            <ScenesSection
+              siteId={siteId}
+              scenes={data.scenes}
+              latestLog={data.latestLog}
+              siteTimezone={siteTimezone}
+              onRun={() => {
+                void readLatestLog();
+                void readScenes();
+              }}
+              onOutcome={() => void readLatestLog()}
+            />
+            <ProtectionSection status={data.security} />
+          </View>
+        </ScrollView>
+      )}
+      <SiteActionSheet
+        open={isMenuOpen}
+        onClose={() => setMenuOpen(false)}
+        isInstaller={getAuthType() === AUTH_TYPE.ENGINEER}
+        site={{ containerId: siteId, containerName: siteName, status: site.status }}
+      />
+    </PageBackground>
+  );
+}
+
+/** The flows rest while the house is scrolled out of view. */
+function useHouseVisibility() {
+  const [bottom, setBottom] = useState(0);
+  const [isHouseVisible, setVisible] = useState(true);
+  return {
+    isHouseVisible,
+    onHouseLayout: ({ nativeEvent: { layout } }: LayoutChangeEvent) => setBottom(layout.y + layout.height),
+    onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => setVisible(nativeEvent.contentOffset.y < bottom),
+  };
+}
+
+function UpdateNote({ time, description }: { time: string; description: string }) {
+  const { t } = useTranslation();
+  if (!time && !description) return null;
+  return (
+    <View style={{ alignItems: 'center', gap: 2, paddingVertical: 12, paddingHorizontal: 18 }}>
+      {time ? <Text kind="caption" tone="secondary" figures>{`${t('home.siteUpdateTime')}：${time}`}</Text> : null}
+      {description ? (
+        <Text kind="caption" tone="secondary" textAlign="center">
+          {description}
+        </Text>
+      ) : null}
+    </View>
+  );
+}

@@ -1,0 +1,69 @@
+import { useTranslation } from 'react-i18next';
+import { ActionSheet, type SheetActionItem } from '@/components/ui/ActionSheet';
+import { useDebounced } from '@/components/navigation';
+import { toText } from '@/lib/text';
+import { deleteContainer, unbindEnergyDevice } from '@/services/api/site';
+import { getFailureText, requireSuccess } from '@/services/answers';
+import { showAlert, showConfirm } from '@/stores/events';
+import { refreshSiteList } from '@/stores/session';
+import { canLoadSiteData } from '@/stores/siteRecords';
+import { useUser } from '@/stores/useUser';
+
+type Props = { open: boolean; onClose: () => void; isInstaller: boolean; site: { containerId: string; containerName: string; status?: unknown } };
+
+/** What can be done with the site: an installer builds it, an owner shares it. */
+export function SiteActionSheet({ open, onClose, isInstaller, site }: Props) {
+  const { t } = useTranslation();
+  const navigate = useDebounced();
+  const { site: selected } = useUser();
+  const siteId = site.containerId;
+
+  const openPage = (pathname: string, params: Record<string, string> = {}) => () => {
+    onClose();
+    navigate({ pathname, params } as never);
+  };
+  const openSitePage = (pathname: string, params: Record<string, string> = {}) =>
+    openPage(pathname, { containerId: siteId, homeId: siteId, familyName: site.containerName, ...params });
+
+  /** The site is fixed when the question opens: the selection may move on meanwhile. */
+  function ask(title: string, message: string, success: string, work: (id: string) => ReturnType<typeof deleteContainer>) {
+    onClose();
+    const confirm = async () => {
+      try {
+        requireSuccess(await work(siteId));
+        await refreshSiteList('', { force: true });
+        showAlert(success, '');
+      } catch (error) {
+        showAlert(getFailureText(error, t('common.operationFailed')));
+      }
+    };
+    showConfirm(title, message, () => void confirm(), undefined, t('common.confirm'), t('common.cancel'));
+  }
+
+  const name = site.containerName;
+  const installer: (SheetActionItem | false)[] = [
+    { label: t('home.addSite'), onPress: openPage('/page/home/create') },
+    { label: t('home.editProfile'), onPress: openSitePage('/page/home/edit') },
+    canLoadSiteData(site) && {
+      label: t('home.unbindDevice'),
+      onPress: () => ask(t('home.unbindDevice'), t('home.confirmUnbindDevice', { name }), t('home.unbindSuccess'), unbindEnergyDevice),
+    },
+    {
+      label: t('home.deleteSite'),
+      danger: true,
+      onPress: () => ask(t('home.deleteSite'), t('home.confirmDeleteSite', { name }), t('common.deleteSuccess'), deleteContainer),
+    },
+  ];
+  const owner: SheetActionItem[] = [
+    { label: t('home.joinSite'), onPress: openPage('/page/scan', { bizType: 'joinFamily' }) },
+    { label: t('home.editProfile'), onPress: openSitePage('/page/home/edit') },
+    { label: t('home.visitorManage'), onPress: openSitePage('/page/home/members', { family: name }) },
+    {
+      label: t('home.controlPassword'),
+      onPress: openPage('/page/home/editControlPassword', { containerId: siteId, email: toText((selected as { email?: unknown } | null)?.email) }),
+    },
+    { label: t('home.shareSite'), onPress: openSitePage('/page/home/share') },
+  ];
+  const actions = (isInstaller ? installer : owner).filter((action): action is SheetActionItem => action !== false);
+  return <ActionSheet open={open} onClose={onClose} actions={[...actions, { label: t('home.elePriceEdit'), onPress: openSitePage('/page/home/elePrice') }]} />;
+}
