@@ -1,0 +1,40 @@
+import { Pressable, View } from 'react-native';
+import { Text } from '@/components/ui/Text';
+
+type Props<Key extends string> = { value: Key; options: { key: Key; label: string }[]; onChange: (key: Key) => void };
+
+/** A row of pills to choose what time the figures cover. */
+export function EnergyPeriodSlider<Key extends string>({ value, options, onChange }: Props<Key>) {
+  return (
+    <View role="radiogroup" style={{ height: 30, flexDirection: 'row', gap: 7 }}>
+      {options.map(({ key, label }) => {
+        const isSelected = key === value;
+        return (
+          <Pressable
+            key={key}
+            role="radio"
+            aria-checked={isSelected}
+            aria-label={label}
+            hitSlop={{ top: 7, bottom: 7 }}
+            onPress={() => onChange(key)}
+            style={({ pressed }) => ({
+              flex: 1,
+              height: 30,
+              alignItems: 'center',
+              justifyContent: 'center',
+              borderRadius: 999,
+              borderWidth: 1,
+              borderColor: isSelected ? '#1297FF' : 'transparent',
+              backgroundColor: isSelected ? 'rgba(18,151,255,0.16)' : 'rgba(255,255,255,0.07)',
+              opacity: pressed ? 0.72 : 1,
+            })}
+          >
+            <Text strong={isSelected} fontSize={12} lineHeight={16} numberOfLines={1} color={isSelected ? '#1297FF' : '#AEB5BF'}>
+              {label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}

@@ -1,0 +1,47 @@
+import { isRecord, readNumber, readRecords, toFiniteNumber } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { ServiceRefusal } from '@/services/answers';
+import { getGenerationStats, type OverviewPeriodType } from '@/services/api/energy';
+import type { Id } from '@/services/api/calls';
+
+export const energyOverviewPeriods = ['day', 'week', 'month', 'year', 'total'] as const;
+
+export type EnergyOverviewPeriod = (typeof energyOverviewPeriods)[number];
+
+const periodTypes: Record<EnergyOverviewPeriod, OverviewPeriodType> = { day: 1, week: 2, month: 3, year: 4, total: 5 };
+
+export const getEnergyOverviewPeriodType = (period: EnergyOverviewPeriod) => periodTypes[period];
+
+/** What the site's panels gave and what it bought, over one period. */
+export type GenerationStats = {
+  times: string[];
+  pv: number[];
+  gridPurchase: number[];
+  pvTotal?: number;
+  gridPurchaseTotal?: number;
+  unit: string;
+};
+
+export function transformGenerationStats(data: unknown): GenerationStats {
+  const record = isRecord(data) ? data : {};
+  const pv = readRecords(record.pvSeries);
+  const purchase = readRecords(record.gridPurchaseSeries);
+  const labels: unknown[] = Array.isArray(record.axisLabels) ? record.axisLabels : [];
+  const positions = Array.from({ length: Math.max(labels.length, pv.length, purchase.length) }, (_, index) => index);
+  return {
+    times: positions.map((index) => toText(labels[index] || pv[index]?.timeStampStr || purchase[index]?.timeStampStr)),
+    pv: positions.map((index) => toFiniteNumber(pv[index]?.value)),
+    gridPurchase: positions.map((index) => toFiniteNumber(purchase[index]?.value)),
+    pvTotal: readNumber(record.pvTotal ?? record.pvTotalStr),
+    gridPurchaseTotal: readNumber(record.gridPurchaseTotal ?? record.gridPurchaseTotalStr),
+    unit: toText(record.pvTotalUnit || record.gridPurchaseTotalUnit || pv[0]?.unit || purchase[0]?.unit) || 'kWh',
+  };
+}
+
+/** Fails rather than show half a period. */
+export async function getEnergyOverviewStats(homeId: Id, period: EnergyOverviewPeriod, signal?: AbortSignal): Promise<GenerationStats> {
+  const { code, msg, data } = await getGenerationStats({ homeId, periodType: getEnergyOverviewPeriodType(period) }, signal);
+  if (String(code) !== '200') throw new ServiceRefusal(msg || 'generation stats request failed');
+  if (data?.dataComplete === false) throw new Error('generation stats incomplete');
+  return transformGenerationStats(data);
+}
