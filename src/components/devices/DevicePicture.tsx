@@ -1,0 +1,27 @@
+import { memo } from 'react';
+import type { DevicePicture as DevicePictureName } from '@/models/energyDevices/deviceOverview';
+import { DeviceSvg, type Drawing } from './DeviceSvg';
+import { anyDevice, charger, communicationRod, inverter, meter, roundCharger, smartPanel, solar, storage } from './energyDrawings';
+
+const drawings = new Map<string, Drawing>(
+  Object.entries({
+    inverter,
+    storage,
+    communicationRod,
+    meter,
+    solar,
+    smartPanel,
+    device_factory_0012: charger,
+    device_factory_0013: roundCharger,
+  } satisfies Record<DevicePictureName, Drawing>),
+);
+
+type Props = { name: string; size: number; dimmed?: boolean };
+
+export const DevicePicture = memo(function DevicePicture({ name, size, dimmed = false }: Props) {
+  return (
+    <DeviceSvg size={size} opacity={dimmed ? 0.45 : 1}>
+      {drawings.get(name) ?? anyDevice}
+    </DeviceSvg>
+  );
+});
