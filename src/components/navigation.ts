@@ -35,6 +35,9 @@ export function useDebouncedCallback<Arguments extends unknown[]>(action: (...gi
 const push = (target: Href) => router.push(target);
 const replace = (target: Href) => router.replace(target);
 
+/** Back to the screen before; to the home tab when a link or a reload opened this one. */
+export const leaveScreen = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/home'));
+
 /** Opens a screen; a double tap opens it once. */
 export const useNavigateOnce = () => useDebouncedCallback(push, NAVIGATION_MS);
 
@@ -45,6 +48,6 @@ export const useDebouncedCallbackReplace = () => useDebouncedCallback(replace, S
 export function useBackOnce({ withNavMask = false }: { withNavMask?: boolean } = {}) {
   return useDebouncedCallback(() => {
     if (withNavMask) showNavMask({ maxMs: NAVIGATION_MS });
-    router.back();
+    leaveScreen();
   }, NAVIGATION_MS);
 }

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { CardSvg } from '../ui/CardSvg';
-import { Icon } from '../ui/Icon';
+import { IconButton } from '../ui/IconButton';
 import { Text } from '../ui/Text';
 import { DEVICE_V2_SURFACE_BG } from './constants';
 
@@ -32,15 +32,12 @@ export function StatCard({ title, subtitle, headerContent, expanded, onToggleExp
             ) : null}
           </View>
         )}
-        <Pressable
-          role="button"
-          aria-label={`${title}: ${t(expanded ? 'common.collapse' : 'common.expand')}`}
-          hitSlop={10}
+        <IconButton
+          icon={expanded ? 'arrow-collapse' : 'arrow-expand'}
+          label={`${title}: ${t(expanded ? 'common.collapse' : 'common.expand')}`}
+          color="#AAB2BF"
           onPress={onToggleExpand}
-          style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
-        >
-          <Icon name={expanded ? 'arrow-collapse' : 'arrow-expand'} size={24} color="#AAB2BF" />
-        </Pressable>
+        />
       </View>
       {children}
       <CardSvg rx={24} fillOpacity={0.04} />

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from '../ui/AppModal';
@@ -16,19 +16,22 @@ type Props = {
   cancelText?: string;
 };
 
-/** One opening runs at most one of its actions, once. A new question is a new dialog: give it a `key` of its own. */
+/** One opening runs at most one of its actions, once. */
 export function ConfirmDialog({ visible, title, message, onConfirm, onCancel, showCancel = true, confirmText, cancelText }: Props) {
   const { t } = useTranslation();
-  const isResolved = useRef(false);
+  const isAsking = useRef(false);
+  useEffect(() => {
+    isAsking.current = visible;
+  }, [visible]);
 
   const resolve = (action?: () => void) => () => {
-    if (!visible || isResolved.current) return;
-    isResolved.current = true;
+    if (!isAsking.current) return;
+    isAsking.current = false;
     action?.();
   };
 
   return (
-    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={false} contentStyle={{ padding: 20, gap: 12 }}>
+    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={false} overlayColor="rgba(0,0,0,0.7)" contentStyle={{ gap: 12 }}>
       <Text role="heading" kind="title">
         {title}
       </Text>

@@ -1,66 +1,7 @@
-import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated, { FadeInDown, FadeOutDown, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { scheduleOnRN } from 'react-native-worklets';
-import { hideToast, useToastStore, type Toast } from '@/stores/toast';
-import { Text } from '../ui/Text';
-import { resolveToastMode } from './toastMode';
+import { useIsModalOpen } from '../ui/modalStack';
+import { ShownToast } from './ToastCard';
 
-const looks = {
-  default: { backgroundColor: '#2D3037', borderColor: 'transparent' },
-  success: { backgroundColor: 'rgba(53,107,85,0.9)', borderColor: 'rgba(36,201,123,0.32)' },
-  warning: { backgroundColor: 'rgba(70,53,30,0.9)', borderColor: 'rgba(255,176,32,0.36)' },
-  alarm: { backgroundColor: 'rgba(72,35,35,0.9)', borderColor: 'rgba(255,77,79,0.36)' },
-};
-
-const SWIPE_AWAY = 60;
-
+/** An open dialog would cover the toast, so it shows the toast itself. */
 export function CurrentToast() {
-  const toast = useToastStore((state) => state.toast);
-  return toast && <ToastCard key={toast.id} toast={toast} />;
-}
-
-function ToastCard({ toast }: { toast: Toast }) {
-  const { top } = useSafeAreaInsets();
-  const offset = useSharedValue(0);
-  const swipe = Gesture.Pan()
-    .activeOffsetX([-10, 10])
-    .onUpdate(({ translationX }) => {
-      offset.value = translationX;
-    })
-    .onEnd(({ translationX }) => {
-      if (Math.abs(translationX) > SWIPE_AWAY) scheduleOnRN(hideToast);
-      else offset.value = withTiming(0);
-    });
-  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value }] }));
-  const [first, second] = [toast.title, toast.message].filter(Boolean);
-
-  return (
-    <Animated.View
-      entering={FadeInDown.duration(100)}
-      exiting={FadeOutDown.duration(100)}
-      pointerEvents="box-none"
-      style={{ position: 'absolute', top: top + 46, left: 16, right: 16, alignItems: 'center', zIndex: 900 }}
-    >
-      <GestureDetector gesture={swipe}>
-        <Animated.View
-          role="status"
-          style={[
-            { maxWidth: 480, minWidth: 160, paddingHorizontal: 20, paddingVertical: 12, borderRadius: 16, borderWidth: 1 },
-            looks[resolveToastMode(toast)],
-            moved,
-          ]}
-        >
-          <Text kind="label" strong textAlign="center">
-            {first ?? ''}
-          </Text>
-          {second ? (
-            <Text kind="label" tone="secondary" textAlign="center">
-              {second}
-            </Text>
-          ) : null}
-        </Animated.View>
-      </GestureDetector>
-    </Animated.View>
-  );
+  return useIsModalOpen() ? null : <ShownToast />;
 }

@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import { isValidElement, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { leaveScreen } from '../navigation';
 import { Icon } from './Icon';
 import { Text } from './Text';
 
@@ -64,7 +64,7 @@ export function AppHeader({
   const isBackShown = showBack ?? (options.headerBackVisible === false ? false : back !== undefined ? back !== null : true);
   const text = asText(title) ?? asText(options.headerTitle) ?? asText(options.title) ?? route?.name ?? '';
   const height = typeof options.headerStyle?.height === 'number' ? options.headerStyle.height : 50;
-  const goBack = onBackPress ?? (navigation ? () => navigation.goBack() : () => router.back());
+  const goBack = onBackPress ?? (navigation ? () => navigation.goBack() : leaveScreen);
   const isCentred = titleAlign === 'center';
 
   const right = rightSlot !== undefined ? fillSlot(rightSlot, { tintColor: tint }) : options.headerRight?.({ canGoBack: isBackShown, tintColor: tint });
@@ -93,11 +93,13 @@ export function AppHeader({
             <Pressable
               role="button"
               aria-label={t('common.back')}
-              hitSlop={8}
               onPress={goBack}
-              style={({ pressed }) => [commonStyles.button, { opacity: pressed ? 0.6 : 1 }]}
+              // Its touch area reaches 8 points beyond the ring on every side.
+              style={({ pressed }) => ({ padding: 8, margin: -8, opacity: pressed ? 0.6 : 1 })}
             >
-              <Icon name="chevron-left" size={26} color={tint} />
+              <View style={commonStyles.button}>
+                <Icon name="chevron-left" size={26} color={tint} />
+              </View>
             </Pressable>
           ))}
       </View>

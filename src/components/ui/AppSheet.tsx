@@ -1,7 +1,9 @@
-import { BottomSheetBackdrop, BottomSheetModal, BottomSheetScrollView, BottomSheetView, type BottomSheetBackdropProps } from '@gorhom/bottom-sheet';
+import { BottomSheetBackdrop, BottomSheetFlatList, BottomSheetModal, BottomSheetScrollView, BottomSheetView, type BottomSheetBackdropProps } from '@gorhom/bottom-sheet';
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useWindowDimensions, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { onBackKey } from '@/platform/backKey';
 import { closedSheet, getSnapHeights, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
 
 const SURFACE = '#1b2430';
@@ -25,7 +27,27 @@ type Props = {
 const ContentHeight = createContext<(height: number) => void>(() => {});
 
 function Backdrop(props: BottomSheetBackdropProps) {
-  return <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} opacity={0.6} pressBehavior="close" />;
+  const { t } = useTranslation();
+  const name = t('common.close');
+  return (
+    <BottomSheetBackdrop
+      {...props}
+      appearsOnIndex={0}
+      disappearsOnIndex={-1}
+      opacity={0.6}
+      pressBehavior="close"
+      accessibilityLabel={name}
+      accessibilityHint={name}
+    />
+  );
+}
+
+function Handle() {
+  return (
+    <View aria-hidden style={{ height: 24, alignItems: 'center', justifyContent: 'center' }}>
+      <View style={{ width: 36, height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.3)' }} />
+    </View>
+  );
 }
 
 /** The bottom sheet behind every picker, filter and action list. */
@@ -72,6 +94,7 @@ export function AppSheet({
     };
   }, []);
   useEffect(() => handle({ type: 'wish', open }), [handle, open]);
+  useEffect(() => (open ? onBackKey(() => modal.current?.dismiss()) : undefined), [open]);
 
   const isFitted = snapPoints.length === 0 || snapPointsMode === 'fit';
   const pointsKey = snapPoints.join(' ');
@@ -96,8 +119,11 @@ export function AppSheet({
       keyboardBlurBehavior="restore"
       backdropComponent={Backdrop}
       backgroundStyle={{ backgroundColor: SURFACE, borderRadius: 16 }}
-      handleStyle={{ height: 24, paddingVertical: 10 }}
-      handleIndicatorStyle={{ backgroundColor: 'rgba(255,255,255,0.3)' }}
+      handleComponent={Handle}
+      // The sheet's parts speak for themselves; as one element they could not be reached.
+      accessible={false}
+      accessibilityRole={null}
+      accessibilityLabel={null}
       onChange={(index) => index >= 0 && handle({ type: 'rested', open: latest.current.open })}
       onAnimate={(_from, to) => to === -1 && handle({ type: 'leaving' })}
       onDismiss={() => handle({ type: 'gone', open: latest.current.open })}
@@ -132,3 +158,4 @@ function Overlay(_props: object) {
 AppSheet.Frame = Frame;
 AppSheet.Overlay = Overlay;
 AppSheet.ScrollView = BottomSheetScrollView;
+AppSheet.FlatList = BottomSheetFlatList;

@@ -7,7 +7,7 @@ import { Text } from './Text';
 type Props = {
   label: string;
   onPress: () => void;
-  kind?: 'primary' | 'secondary' | 'danger' | 'plain';
+  kind?: 'primary' | 'secondary' | 'outline' | 'danger' | 'plain';
   icon?: IconName;
   disabled?: boolean;
   /** Work that the press began is still running. */
@@ -20,6 +20,7 @@ export function Button({ label, onPress, kind = 'primary', icon, disabled = fals
   const fills = {
     primary: theme.systemBlue.get(),
     secondary: theme.quaternaryLabel.get(),
+    outline: 'transparent',
     danger: theme.systemRed.get(),
     plain: 'transparent',
   };
@@ -42,6 +43,8 @@ export function Button({ label, onPress, kind = 'primary', icon, disabled = fals
           alignItems: 'center',
           justifyContent: 'center',
           gap: 8,
+          borderWidth: kind === 'outline' ? 1 : 0,
+          borderColor: theme.separator.get(),
           backgroundColor: disabled && kind !== 'plain' ? theme.engineerUncompletedBg.get() : fills[kind],
           opacity: pressed ? 0.7 : disabled && kind === 'plain' ? 0.4 : 1,
         },

@@ -24,7 +24,7 @@ export function Checkbox({ checked, onChange, label, disabled = false, children 
         aria-label={label}
         disabled={disabled}
         onPress={() => onChange(!checked)}
-        style={{ minHeight: 44, minWidth: 36, flexDirection: 'row', alignItems: 'center', gap: 8 }}
+        style={({ pressed }) => ({ minHeight: 44, minWidth: 36, flexDirection: 'row', alignItems: 'center', gap: 8, opacity: pressed ? 0.6 : 1 })}
       >
         <View
           style={{

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { AppModal } from './AppModal';
@@ -38,13 +39,18 @@ export function ConfirmModal<Target>({
   dismissOnOverlayPress = true,
 }: Props<Target>) {
   const { t } = useTranslation('smartHome');
+  // A press while the dialog fades away meets no target any more.
+  const target = useRef(dataTarget);
+  useLayoutEffect(() => {
+    target.current = dataTarget;
+  });
   const close = () => setDataTarget(null);
   const cancel = () => {
-    if (dataTarget !== null) onCancel?.(dataTarget);
+    if (target.current !== null) onCancel?.(target.current);
     close();
   };
   const confirm = () => {
-    if (dataTarget !== null) handleConfirm(dataTarget);
+    if (target.current !== null) handleConfirm(target.current);
   };
   return (
     <AppModal open={dataTarget !== null} onRequestClose={dismissOnOverlayPress ? close : undefined} contentStyle={{ gap: 16 }}>
@@ -57,8 +63,8 @@ export function ConfirmModal<Target>({
         </Text>
       </ScrollView>
       <View style={{ flexDirection: 'row', gap: 12 }}>
-        {!hideCancel && <Button kind="secondary" label={cancelText || t('取消')} onPress={cancel} style={{ flex: 1 }} />}
-        <Button label={confirmText || t('确认')} onPress={confirm} style={{ flex: 1 }} />
+        {!hideCancel && <Button kind="outline" label={cancelText || t('取消')} onPress={cancel} style={{ flex: 1, minHeight: 44 }} />}
+        <Button label={confirmText || t('确认')} onPress={confirm} style={{ flex: 1, minHeight: 44, backgroundColor: '#0085FF' }} />
       </View>
     </AppModal>
   );

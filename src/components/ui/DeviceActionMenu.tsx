@@ -35,7 +35,7 @@ export function DeviceActionMenu({ onRenamePress, onAssignRoomPress, onRemovePre
             event.stopPropagation();
             open();
           }}
-          style={[{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center' }, triggerStyle]}
+          style={({ pressed }) => [{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center', opacity: pressed ? 0.6 : 1 }, triggerStyle]}
         >
           <Icon name="dots-vertical" color="rgba(255,255,255,0.86)" />
         </Pressable>

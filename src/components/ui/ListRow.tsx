@@ -23,7 +23,7 @@ export function ListRow({ title, note, value, icon, iconColor = '#8FB8E8', right
   const content = (
     <>
       {icon && <Icon name={icon} size={22} color={danger ? '#FF6961' : iconColor} />}
-      <View style={{ flexShrink: 1, flexGrow: 1 }}>
+      <View style={value && !right ? { maxWidth: '50%' } : { flex: 1 }}>
         <Text textAlign="left" color={danger ? '#FF6961' : '$label'}>
           {title}
         </Text>
@@ -36,7 +36,7 @@ export function ListRow({ title, note, value, icon, iconColor = '#8FB8E8', right
       {right ?? (
         <>
           {value ? (
-            <Text kind="label" tone="secondary" numberOfLines={1} flexShrink={1} maxWidth="55%" textAlign="right">
+            <Text kind="label" tone="secondary" numberOfLines={1} flex={1} textAlign="right">
               {value}
             </Text>
           ) : null}

@@ -1,12 +1,19 @@
 import { useState } from 'react';
-import { Pressable } from 'react-native';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppSheet } from './AppSheet';
 import { Button } from './Button';
 import { Icon } from './Icon';
 import { SearchField } from './SearchField';
 import { Text } from './Text';
 
-export type Option<Value> = { label: string; value: Value };
+export type Option<Value> = {
+  label: string;
+  value: Value;
+  /** Also found by these words, such as the name in the other language. */
+  keywords?: string;
+};
 
 type Props<Value> = {
   open: boolean;
@@ -19,48 +26,85 @@ type Props<Value> = {
   searchPlaceholder?: string;
   /** Offers a way out that changes nothing. */
   cancelLabel?: string;
+  /** Stands in place of a long list without a match. */
+  emptyText?: string;
 };
 
+const ROW_HEIGHT = 48;
+const rowLayout = (_rows: unknown, index: number) => ({ length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index });
+
 /** Picks one of a list. */
-export function OptionSheet<Value extends string | number>({ open, onClose, title, options, selected, onSelect, searchPlaceholder, cancelLabel }: Props<Value>) {
+export function OptionSheet<Value extends string | number>(props: Props<Value>) {
+  const { open, onClose, title, options, selected, onSelect, searchPlaceholder, cancelLabel, emptyText } = props;
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
   const [search, setSearch] = useState('');
   const wanted = search.trim().toLowerCase();
-  const shown = wanted ? options.filter(({ label }) => label.toLowerCase().includes(wanted)) : options;
+  const shown = wanted ? options.filter(({ label, keywords = '' }) => `${label} ${keywords}`.toLowerCase().includes(wanted)) : options;
+
+  const heading = (
+    <Text role="heading" kind="title" textAlign="center">
+      {title}
+    </Text>
+  );
+  const cancel = cancelLabel ? <Button kind="secondary" label={cancelLabel} onPress={onClose} /> : null;
+  const renderRow = ({ label, value }: Option<Value>, isLongList = false) => (
+    <Pressable
+      key={value}
+      role="radio"
+      aria-checked={value === selected}
+      onPress={() => {
+        onSelect(value);
+        onClose();
+      }}
+      style={({ pressed }) => ({
+        minHeight: ROW_HEIGHT,
+        flexDirection: 'row',
+        alignItems: 'center',
+        justifyContent: 'space-between',
+        gap: 12,
+        paddingHorizontal: 8,
+        borderRadius: 8,
+        backgroundColor: pressed ? 'rgba(255,255,255,0.08)' : 'transparent',
+      })}
+    >
+      <Text flexShrink={1} numberOfLines={isLongList ? 1 : 2}>
+        {label}
+      </Text>
+      {value === selected && <Icon name="check" size={22} color="#0A84FF" />}
+    </Pressable>
+  );
+
   return (
     <AppSheet open={open} onOpenChange={(isOpen) => !isOpen && onClose()} snapPoints={searchPlaceholder ? [80] : []} onAfterDismiss={() => setSearch('')}>
-      <AppSheet.Frame style={{ gap: 8 }}>
-        <Text role="heading" kind="title" textAlign="center">
-          {title}
-        </Text>
-        {searchPlaceholder ? <SearchField value={search} onChange={setSearch} placeholder={searchPlaceholder} /> : null}
-        <AppSheet.ScrollView style={{ maxHeight: 440 }} keyboardShouldPersistTaps="handled">
-          {shown.map(({ label, value }) => (
-            <Pressable
-              key={value}
-              role="radio"
-              aria-checked={value === selected}
-              onPress={() => {
-                onSelect(value);
-                onClose();
-              }}
-              style={({ pressed }) => ({
-                minHeight: 48,
-                flexDirection: 'row',
-                alignItems: 'center',
-                justifyContent: 'space-between',
-                gap: 12,
-                paddingHorizontal: 8,
-                borderRadius: 8,
-                backgroundColor: pressed ? 'rgba(255,255,255,0.08)' : 'transparent',
-              })}
-            >
-              <Text flexShrink={1}>{label}</Text>
-              {value === selected && <Icon name="check" size={22} color="#0A84FF" />}
-            </Pressable>
-          ))}
-        </AppSheet.ScrollView>
-        {cancelLabel ? <Button kind="secondary" label={cancelLabel} onPress={onClose} /> : null}
-      </AppSheet.Frame>
+      {searchPlaceholder ? (
+        <View style={{ flex: 1, gap: 8, paddingHorizontal: 16, paddingBottom: Math.max(bottom, 12) }}>
+          {heading}
+          <SearchField value={search} onChange={setSearch} placeholder={searchPlaceholder} />
+          <AppSheet.FlatList
+            style={{ flex: 1 }}
+            data={shown}
+            keyExtractor={({ value }: Option<Value>) => String(value)}
+            renderItem={({ item }: { item: Option<Value> }) => renderRow(item, true)}
+            getItemLayout={rowLayout}
+            initialScrollIndex={wanted ? 0 : Math.max(0, options.findIndex(({ value }) => value === selected) - 2)}
+            initialNumToRender={20}
+            keyboardShouldPersistTaps="handled"
+            ListEmptyComponent={
+              <Text tone="secondary" textAlign="center" marginTop={32}>
+                {emptyText ?? t('common.noData')}
+              </Text>
+            }
+          />
+          {cancel}
+        </View>
+      ) : (
+        <AppSheet.Frame style={{ gap: 8, paddingTop: 0 }}>
+          {heading}
+          <AppSheet.ScrollView style={{ maxHeight: 440 }}>{shown.map((option) => renderRow(option))}</AppSheet.ScrollView>
+          {cancel}
+        </AppSheet.Frame>
+      )}
     </AppSheet>
   );
 }

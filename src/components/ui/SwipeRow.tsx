@@ -1,11 +1,12 @@
-import { useEffect, useState, type ReactElement, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactElement, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useTheme } from '@tamagui/core';
-import { endsOpen, getActionWidths } from './swipeRowRules';
+import { dropClicks } from './dropClicks';
+import { endsOpen, getActionWidths, LABEL_PADDING } from './swipeRowRules';
 import { Text } from './Text';
 
 export type SwipeRowAction = {
@@ -31,6 +32,19 @@ type Props = {
 
 const slide = { duration: 180, easing: Easing.inOut(Easing.ease) };
 
+/** Draws the labels where nobody sees them, each on one line, to learn how wide they are. */
+function LabelMeter({ labels, onMeasure }: { labels: string[]; onMeasure: (index: number, width: number) => void }) {
+  return (
+    <View aria-hidden pointerEvents="none" style={{ position: 'absolute', width: 2000, height: 0, opacity: 0, flexDirection: 'row' }}>
+      {labels.map((label, index) => (
+        <View key={label} style={{ paddingHorizontal: LABEL_PADDING }} onLayout={({ nativeEvent }) => onMeasure(index, nativeEvent.layout.width)}>
+          <Text numberOfLines={1}>{label}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
 /** A row that a swipe to the left moves aside, revealing what can be done with it. */
 export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDelete, actionWidth = 90, nativeLike = false }: Props) {
   const { t } = useTranslation();
@@ -50,7 +64,19 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
     offset.value = withTiming(0, slide);
   }, [openedId, rowId, isOpen, offset]);
 
-  const report = (opened: boolean) => {
+  const row = useRef<View>(null);
+  const isSwiping = useRef(false);
+  useEffect(() => dropClicks(row.current, () => isSwiping.current), []);
+
+  const start = () => {
+    isSwiping.current = true;
+    setOpenedId(rowId);
+  };
+  const finish = (opened: boolean) => {
+    // After the click with which a browser ends a drag.
+    setTimeout(() => {
+      isSwiping.current = false;
+    });
     if (opened) setOpenedId(rowId);
     else if (openedId === rowId) setOpenedId(null);
   };
@@ -60,7 +86,7 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
     .failOffsetY([-10, 10])
     .onStart(() => {
       draggedLeft.value = false;
-      scheduleOnRN(setOpenedId, rowId);
+      scheduleOnRN(start);
     })
     .onUpdate(({ translationX }) => {
       const base = isOpen.value ? -revealWidth : 0;
@@ -70,7 +96,7 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
     .onEnd(({ velocityX }) => {
       isOpen.value = endsOpen(draggedLeft.value, offset.value, velocityX, revealWidth);
       offset.value = withTiming(isOpen.value ? -revealWidth : 0, slide);
-      scheduleOnRN(report, isOpen.value);
+      scheduleOnRN(finish, isOpen.value);
     });
 
   const press = (action?: () => void) => () => {
@@ -87,12 +113,18 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
   });
 
   return (
-    <View style={{ overflow: 'hidden' }}>
+    <View ref={row} style={{ overflow: 'hidden' }}>
+      {actions && !nativeLike && (
+        <LabelMeter
+          labels={actions.map(({ text }) => text)}
+          onMeasure={(index, width) => setLabelWidths((current) => (current[index] === width ? current : Object.assign([...current], { [index]: width })))}
+        />
+      )}
       <Animated.View
         style={[{ position: 'absolute', top: 0, bottom: 0, right: 0, width: revealWidth, paddingRight: 4, flexDirection: 'row', gap: 1 }, strip]}
       >
         {shown.map(({ text, bg, color = 'white', icon, onPress }, index) => (
-          <View key={text} style={{ width: widths[index], alignItems: 'center', justifyContent: 'center' }}>
+          <View key={text} style={{ width: widths[index], flexShrink: 1, alignItems: 'center', justifyContent: 'center' }}>
             <Pressable
               role="button"
               aria-label={text}
@@ -107,18 +139,7 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
               {typeof icon === 'function'
                 ? icon()
                 : (icon ?? (
-                    <Text
-                      fontSize={nativeLike ? 14 : 16}
-                      lineHeight={20}
-                      textAlign="center"
-                      color={color}
-                      onLayout={({ nativeEvent }) => {
-                        const width = nativeEvent.layout.width;
-                        if (!nativeLike && labelWidths[index] === undefined) {
-                          setLabelWidths((current) => Object.assign([...current], { [index]: width }));
-                        }
-                      }}
-                    >
+                    <Text fontSize={nativeLike ? 14 : 16} lineHeight={nativeLike ? 16 : 20} textAlign="center" color={color}>
                       {text}
                     </Text>
                   ))}
@@ -126,7 +147,7 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
           </View>
         ))}
       </Animated.View>
-      <GestureDetector gesture={pan}>
+      <GestureDetector gesture={pan} touchAction="pan-y">
         <Animated.View style={content}>{children}</Animated.View>
       </GestureDetector>
     </View>

@@ -2,11 +2,14 @@ import { useState, type ReactNode, type Ref } from 'react';
 import { Pressable, TextInput, type TextInputProps } from 'react-native';
 import { useTranslation } from 'react-i18next';
 import { useTheme, View } from '@tamagui/core';
+import { FieldLabel } from './FieldLabel';
 import { Icon, type IconName } from './Icon';
 import { Text } from './Text';
 
 type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   label?: string;
+  /** Marks the label: the form needs this field. */
+  required?: boolean;
   /** Names the field for the accessibility services when it has no visible label. */
   accessibleName?: string;
   /** What is wrong with the text, below the field. */
@@ -20,7 +23,7 @@ type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   inputRef?: Ref<TextInput>;
 };
 
-export function TextField({ label, accessibleName, error, note, icon, secure = false, right, inputRef, editable = true, onFocus, onBlur, ...input }: Props) {
+export function TextField({ label, required, accessibleName, error, note, icon, secure = false, right, inputRef, editable = true, onFocus, onBlur, ...input }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const [isFocused, setFocused] = useState(false);
@@ -28,11 +31,7 @@ export function TextField({ label, accessibleName, error, note, icon, secure = f
   const secondary = theme.secondaryLabel.get();
   return (
     <View gap={6}>
-      {label ? (
-        <Text kind="label" tone="secondary">
-          {label}
-        </Text>
-      ) : null}
+      {label ? <FieldLabel text={label} required={required} /> : null}
       <View
         flexDirection="row"
         minHeight={48}

@@ -20,6 +20,11 @@ it.each<[string, SheetEvent[], SheetAction[]]>([
   ['closed while it still slides up', [open, close, rested(false), gone(false)], ['present', null, 'dismiss', 'report']],
   ['reopened while it slides down', [open, rested(true), close, open, rested(true), gone(true)], ['present', null, 'dismiss', null, null, 'present']],
   ['reopened and closed again', [open, rested(true), close, open, close, gone(false)], ['present', null, 'dismiss', null, null, 'report']],
+  [
+    'caught by the finger while it slides down, then closed by the user',
+    [open, rested(true), { type: 'leaving' }, close, open, rested(true), { type: 'leaving' }, gone(true)],
+    ['present', null, null, null, null, null, null, 'report'],
+  ],
 ])('a sheet %s', (_name, events, actions) => {
   expect(play(events)).toEqual(actions);
 });

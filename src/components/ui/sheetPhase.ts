@@ -32,7 +32,7 @@ export function stepSheet(state: SheetState, event: SheetEvent): [SheetState, Sh
       return phase === 'open' ? [dismissing, 'dismiss'] : [{ ...state, reopens: false }, null];
     case 'rested':
       if (phase === 'closed' || isDismissing) return [state, null];
-      return event.open ? [{ ...state, phase: 'open' }, null] : [dismissing, 'dismiss'];
+      return event.open ? [{ ...state, phase: 'open', reopens: false }, null] : [dismissing, 'dismiss'];
     case 'leaving':
       return phase === 'presenting' || phase === 'open' ? [{ ...state, phase: 'closing' }, null] : [state, null];
     case 'gone':

@@ -1,11 +1,14 @@
 const ROUND_WIDTH = 60;
 
-/** Widths of the revealed actions; a label that has not been measured yet gets its padding only. */
+/** On each side of a label, as it is measured. */
+export const LABEL_PADDING = 16;
+
+/** Widths of the revealed actions; `labelWidths` are measured with their padding and get the same room again. */
 export function getActionWidths(count: number, labelWidths: (number | undefined)[], actionWidth: number, nativeLike: boolean): number[] {
   return Array.from({ length: count }, (_, index) => {
     if (nativeLike) return ROUND_WIDTH;
     const label = labelWidths[index];
-    return label === undefined ? actionWidth + 32 : Math.ceil(Math.max(actionWidth, label + 32));
+    return label === undefined ? actionWidth + 2 * LABEL_PADDING : Math.ceil(Math.max(actionWidth, label + 2 * LABEL_PADDING));
   });
 }
 
