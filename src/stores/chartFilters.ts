@@ -1,11 +1,16 @@
-import { formatNowKey, toStartEnd, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
+import { formatNowKey, shiftDayKey, toStartEnd, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
+
+/** What time the energy overview covers. */
+export type EnergyOverviewPeriod = 'day' | 'week' | 'month' | 'year' | 'total';
 
 export type ChartRange = TimeRange & { start: string; end?: string };
 
+export type EnergyTab = 'grid' | 'load' | 'pv' | 'storage';
+
 /** The chosen periods and ranges of the energy statistics. */
 export type StatsFilters = {
-  energyTab: string;
-  energyOverviewPeriod: Period;
+  energyTab: EnergyTab;
+  energyOverviewPeriod: EnergyOverviewPeriod;
   energyPeriod: Period;
   energyParams: ChartRange;
   efPeriod: Period;
@@ -19,7 +24,7 @@ type DayFilter = { date: string; startTime: number; endTime: number };
 /** The chosen day and view of each device chart. */
 export type DeviceFilters = {
   storage: DayFilter & { flow: boolean };
-  batterySocPower: DayFilter & { chartType: string };
+  batterySocPower: DayFilter & { chartType: 'soc' | 'power' };
   meterPower: DayFilter;
   pv: DayFilter & { flow: boolean };
   load: DayFilter & { flow: boolean };
@@ -31,9 +36,17 @@ export type DeviceFilters = {
   smartSocket: DayFilter & { chartCard: string; deviceId: string | null };
 };
 
+/** What a chart covers when its kind of period has just been chosen: a day, a week, this year's months or three years. */
+export function createDefaultRange(period: Period, zone?: Zone): ChartRange {
+  const now = formatNowKey(period, zone);
+  const year = now.slice(0, 4);
+  const starts: Record<Period, string> = { hour: now, day: shiftDayKey(now, -6), month: `${year}-01`, year: String(Number(year) - 2) };
+  const start = starts[period];
+  return { start, ...(period !== 'hour' && { end: now }), ...toStartEnd(period, start, now, zone) };
+}
+
 export function createDefaultStatsFilters(zone?: Zone): StatsFilters {
-  const start = formatNowKey('hour', zone);
-  const today = { start, ...toStartEnd('hour', start, null, zone) };
+  const today = createDefaultRange('hour', zone);
   return {
     energyTab: 'grid',
     energyOverviewPeriod: 'day',

@@ -3,12 +3,13 @@ import { toText } from '@/lib/text';
 import { ServiceRefusal } from '@/services/answers';
 import { getGenerationStats, type OverviewPeriodType } from '@/services/api/energy';
 import type { Id } from '@/services/api/calls';
+import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
 
-export const energyOverviewPeriods = ['day', 'week', 'month', 'year', 'total'] as const;
-
-export type EnergyOverviewPeriod = (typeof energyOverviewPeriods)[number];
+export type { EnergyOverviewPeriod };
 
 const periodTypes: Record<EnergyOverviewPeriod, OverviewPeriodType> = { day: 1, week: 2, month: 3, year: 4, total: 5 };
+
+export const energyOverviewPeriods = Object.keys(periodTypes) as EnergyOverviewPeriod[];
 
 export const getEnergyOverviewPeriodType = (period: EnergyOverviewPeriod) => periodTypes[period];
 

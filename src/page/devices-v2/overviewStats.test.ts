@@ -1,0 +1,32 @@
+import { expect, it, vi } from 'vitest';
+import { getGenerationStats } from '@/services/api/energy';
+import { getEnergyOverviewStats, transformGenerationStats } from './overviewStats';
+
+vi.mock('@/services/api/energy', () => ({ getGenerationStats: vi.fn() }));
+
+it('lays series of different lengths on one time axis', () => {
+  const stats = transformGenerationStats({
+    axisLabels: ['01', ''],
+    pvSeries: [{ value: '1.5', unit: 'MWh' }, { value: null, timeStampStr: '02' }, { value: 'x', timeStampStr: '03' }],
+    pvTotal: null,
+    pvTotalStr: '12',
+    gridPurchaseTotal: '',
+  });
+  expect(stats).toEqual({
+    times: ['01', '02', '03'],
+    pv: [1.5, 0, 0],
+    gridPurchase: [0, 0, 0],
+    pvTotal: 12,
+    gridPurchaseTotal: undefined,
+    unit: 'MWh',
+  });
+});
+
+it.each([
+  ['a refusal', { code: '500', msg: '' }, 'generation stats request failed'],
+  ['half a period', { code: '200', data: { dataComplete: false } }, 'generation stats incomplete'],
+])('fails on %s', async (_name, answer, message) => {
+  vi.mocked(getGenerationStats).mockResolvedValueOnce(answer);
+  await expect(getEnergyOverviewStats(7, 'year')).rejects.toThrow(message);
+  expect(getGenerationStats).toHaveBeenLastCalledWith({ homeId: 7, periodType: 4 }, undefined);
+});
