@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { StatusPill } from '@/components/devicePage/StatusPill';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { toDeviceDisplayText } from '@/lib/displayText';
+import { OverviewCard } from '../OverviewCard';
+import { FlowDiagram } from './FlowDiagram';
+import { FlowFooter } from './FlowFooter';
+import type { FlowSource } from './flowReadings';
+
+const MODE_COLOR = '#1297FF';
+
+type Props = FlowSource & {
+  loading?: boolean;
+  /** Dots run only while someone can see them. */
+  animationEnabled?: boolean;
+  /** Alarms of the site; unknown while absent. */
+  queriedAlarmCount?: number | null;
+};
+
+/** What flows through the site right now. */
+export default function EnergyFlowCard({ loading = false, animationEnabled = true, queriedAlarmCount, ...source }: Props) {
+  const { t } = useTranslation();
+  return (
+    <OverviewCard gap={16}>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 13 }}>
+        <Text role="heading" strong fontSize={18} lineHeight={24} color="#FFFFFF" flexShrink={1}>
+          {t('device-v2.energyOverview.realTimeEnergyFlow')}
+        </Text>
+        <StatusPill color={MODE_COLOR} startAdornment={<Icon name="leaf" size={14} color={MODE_COLOR} />} text={toDeviceDisplayText(source.data?.workModeName)} />
+      </View>
+      <FlowDiagram source={source} isLoading={loading} animationEnabled={animationEnabled} />
+      <FlowFooter data={source.data} alarmCount={queriedAlarmCount} isLoading={loading} />
+    </OverviewCard>
+  );
+}

@@ -1,0 +1,91 @@
+import { useEffect, useMemo, useState, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { cancelAnimation, Easing, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
+import { useStable } from '@/components/charts/useStable';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { DETAIL_LINE, getFlowBoxes, getFlowRoutes, type Box } from './flowGeometry';
+import { FlowCenterNode, FlowNodeBox } from './FlowNodeBox';
+import { FlowPath } from './FlowPath';
+import { hasPanel, readFlowNodes, type FlowSource } from './flowReadings';
+
+/** The clock counts to 100, so that dots whose speeds are whole hundredths end a lap when it starts anew. */
+const CLOCK = { end: 100, duration: 220_000 };
+
+function useFlowClock(isRunning: boolean) {
+  const progress = useSharedValue(0);
+  useEffect(() => {
+    progress.value = 0;
+    if (isRunning) progress.value = withRepeat(withTiming(CLOCK.end, { duration: CLOCK.duration, easing: Easing.linear }), -1);
+    return () => cancelAnimation(progress);
+  }, [isRunning, progress]);
+  return progress;
+}
+
+type Props = { source: FlowSource; isLoading: boolean; animationEnabled: boolean };
+
+/** The site's devices around its home, joined by what flows between them. */
+export function FlowDiagram({ source, isLoading, animationEnabled }: Props) {
+  const [width, setWidth] = useState(0);
+  const [detailHeight, setDetailHeight] = useState(DETAIL_LINE);
+  const nodes = readFlowNodes(source);
+  const hasOtherSupply = nodes.some(({ id, detail }) => id === 'pv' && detail);
+  const hasGenerator = nodes.some(({ id }) => id === 'generator');
+
+  const boxes = useMemo(() => getFlowBoxes(width, hasOtherSupply ? detailHeight : null, hasGenerator), [width, hasOtherSupply, detailHeight, hasGenerator]);
+  const flows = useStable(nodes.map(({ id, power }) => ({ id, power })));
+  const routes = useMemo(() => getFlowRoutes(flows, boxes), [flows, boxes]);
+  const isFlowing = routes.some(({ isActive }) => isActive);
+  const progress = useFlowClock(animationEnabled && isFlowing && !isLoading);
+  const drawn = routes.map((route, index) => ({ ...route, phase: index / routes.length })).sort((a, b) => Number(a.isActive) - Number(b.isActive));
+
+  return (
+    <View
+      style={{ height: boxes.height, opacity: isLoading ? 0.55 : 1 }}
+      onLayout={({ nativeEvent: { layout } }) => {
+        if (Math.abs(layout.width - width) >= 0.5) setWidth(layout.width);
+      }}
+    >
+      {width > 0 && (
+        <>
+          {!isLoading &&
+            drawn.map(({ id, phase, speed, points, isActive }) => (
+              <FlowPath key={id} progress={progress} phase={phase} speed={speed} points={points} active={isActive} animate={animationEnabled} />
+            ))}
+          {nodes.map((node) => (
+            <Place key={node.id} box={boxes.nodes[node.id]}>
+              {isLoading ? (
+                <Placeholder />
+              ) : (
+                <FlowNodeBox
+                  {...node}
+                  onDetailHeight={(height) => {
+                    if (Math.abs(height - detailHeight) >= 0.5) setDetailHeight(height);
+                  }}
+                />
+              )}
+            </Place>
+          ))}
+          <Place box={boxes.center}>
+            {isLoading ? (
+              <Placeholder>
+                <CupertinoActivityIndicator color="#4DA3FF" />
+              </Placeholder>
+            ) : (
+              <FlowCenterNode hasPanel={hasPanel(source)} />
+            )}
+          </Place>
+        </>
+      )}
+    </View>
+  );
+}
+
+const Place = ({ box: { x, y, width, height }, children }: { box: Box; children: ReactNode }) => (
+  <View pointerEvents="none" style={{ position: 'absolute', left: x, top: y, width, height }}>
+    {children}
+  </View>
+);
+
+const Placeholder = ({ children }: { children?: ReactNode }) => (
+  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 12, backgroundColor: 'rgba(255,255,255,0.06)' }}>{children}</View>
+);

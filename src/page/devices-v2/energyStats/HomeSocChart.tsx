@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next';
+import LineChart from '@/components/charts/LineChart';
+import type { HomeSocChartData } from '@/models/statistics/homeSoc';
+
+export const PERCENT_TICKS = { fixedLeftTickValues: [0, 25, 50, 75, 100], fixedLeftTickLabels: ['0%', '25%', '50%', '75%', '100%'] };
+
+/** The series of each state, in the order of the legend: standby, charging, discharging. */
+const SERIES_OF_STATE = [2, 0, 1];
+
+/** The battery's charge; the colour tells what the battery did. */
+export function HomeSocChart({ data, height, isLoading }: { data: HomeSocChartData; height: number; isLoading: boolean }) {
+  const { t } = useTranslation();
+  const getOwner = (point: number) => SERIES_OF_STATE[data.states[point] ?? -1] ?? null;
+  const toSeries = (name: string, color: string, values: (number | null)[]) =>
+    ({ name, color, data: values, areaData: values, axis: 'left', areaOpacity: 0.22 }) as const;
+  return (
+    <LineChart
+      height={height}
+      times={data.times}
+      series={[
+        toSeries(t('storage.charging'), '#6CE087', data.charging),
+        toSeries(t('storage.discharging'), '#3b82f6', data.discharging),
+        toSeries(t('storage.standby'), '#9ca3af', data.standby),
+      ]}
+      {...PERCENT_TICKS}
+      unitLeft={data.unit}
+      showAxisUnits={false}
+      segmentOwner={getOwner}
+      tooltipItemFilter={(series, point) => series === getOwner(point)}
+      forceLoading={isLoading}
+    />
+  );
+}
