@@ -40,12 +40,12 @@ async function loadFirstPage(userId: string | number, status: string, force: boo
   return page;
 }
 
-function toSelection({ containerId, containerName, status }: SiteRecord): SelectedSite {
+export function toSelection({ containerId, containerName, status }: SiteRecord): SelectedSite {
   return { containerId, containerName, status: status ?? null };
 }
 
 /** Keeps the selected site in step with a page of the list; an unfinished or filtered list never takes it away. */
-function selectFrom({ items, hasMore }: SiteListPage, status: string): SelectedSite | null {
+export function getInitialSiteSelection({ items, hasMore }: Pick<SiteListPage, 'items' | 'hasMore'>, status: string): SelectedSite | null {
   const { site } = useSiteStore.getState();
   const listed = site && items.find(({ containerId }) => containerId === String(site.containerId));
   if (listed) {
@@ -75,7 +75,7 @@ export async function refreshSiteList(status = '', { force = false }: Refresh = 
       await storedSelection;
       if (!isNewest()) return page.items;
     }
-    useSiteStore.setState({ site: selectFrom(page, status), siteListValidated: true });
+    useSiteStore.setState({ site: getInitialSiteSelection(page, status), siteListValidated: true });
     return page.items;
   } catch {
     if (isNewest()) useSiteStore.setState({ ...listed([]), siteListLoadFailed: true });

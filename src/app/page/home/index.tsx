@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { HomeSiteListPage as default } from '@/page/home/sites/HomeSiteListPage';

@@ -1,0 +1,1 @@
+export { AddCollectorPage as default } from '@/page/home/collector/AddCollectorPage';

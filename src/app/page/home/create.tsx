@@ -1,0 +1,1 @@
+export { HomeCreateSitePage as default } from '@/page/home/siteForm/HomeCreateSitePage';

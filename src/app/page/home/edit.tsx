@@ -1,0 +1,1 @@
+export { HomeEditSitePage as default } from '@/page/home/siteForm/HomeEditSitePage';

@@ -1,0 +1,3 @@
+import { HomeSiteForm } from './HomeSiteForm';
+
+export const HomeCreateSitePage = () => <HomeSiteForm mode="create" />;

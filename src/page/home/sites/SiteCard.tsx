@@ -1,0 +1,73 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { StatusPill } from '@/components/devicePage/StatusPill';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { toDeviceDisplayText } from '@/lib/displayText';
+import type { SiteRecord } from '@/stores/siteRecords';
+import { GradientFill } from './GradientFill';
+import { HousePicture } from './HousePicture';
+import { getStatusMeta } from './siteStatus';
+
+type Props = { site: SiteRecord; isCurrent: boolean; onPress: (site: SiteRecord) => void };
+
+/** A site of the list: where it is, how it is, and how large. */
+export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Props) {
+  const { t } = useTranslation();
+  const status = getStatusMeta(site.status);
+  const statusText = status.label ? t(status.label) : '--';
+  const name = toDeviceDisplayText(site.containerName);
+  const figures = [
+    ['home.pvCapacity', site.photovoltaicCapacity],
+    ['home.batteryCapacity', site.storageCapacity],
+    ['home.createTime', site.createDate],
+  ] as const;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${name}, ${statusText}`}
+      aria-current={isCurrent}
+      onPress={() => onPress(site)}
+      style={({ pressed }) => ({
+        borderRadius: 16,
+        borderWidth: 1.5,
+        borderColor: isCurrent ? 'rgba(1,135,250,0.5)' : 'transparent',
+        backgroundColor: isCurrent ? 'rgba(1,135,250,0.1)' : 'rgba(255,255,255,0.06)',
+        overflow: 'hidden',
+        opacity: pressed ? 0.75 : 1,
+      })}
+    >
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, paddingVertical: 10, backgroundColor: 'rgba(255,255,255,0.05)' }}>
+        {isCurrent && <GradientFill from="#0070D8" to="#01AEE8" direction="right" />}
+        <View>
+          <HousePicture />
+        </View>
+        <View style={{ flex: 1, gap: 2 }}>
+          <Text strong numberOfLines={1} color={isCurrent ? '#FFFFFF' : '$label'}>
+            {name}
+          </Text>
+          <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
+            <Icon name="map-marker-outline" size={14} color={isCurrent ? '#FFFFFF' : '#8E96A3'} />
+            <Text kind="caption" tone="secondary" color={isCurrent ? '#FFFFFF' : undefined} numberOfLines={1} flexShrink={1}>
+              {toDeviceDisplayText(site.addr)}
+            </Text>
+          </View>
+        </View>
+        <StatusPill text={statusText} color={isCurrent ? '#FFFFFF' : status.color} />
+      </View>
+      <View style={{ gap: 4, paddingHorizontal: 14, paddingVertical: 10 }}>
+        {figures.map(([label, value]) => (
+          <View key={label} style={{ flexDirection: 'row', justifyContent: 'space-between', gap: 12 }}>
+            <Text kind="label" tone="secondary">
+              {t(label)}
+            </Text>
+            <Text kind="label" figures numberOfLines={1} flexShrink={1}>
+              {toDeviceDisplayText(value)}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </Pressable>
+  );
+});
