@@ -1,0 +1,49 @@
+import { isMissing, toText } from '@/lib/text';
+import { readOnOffWord, type OnOff } from './switching';
+
+const ATTEMPTS = 5;
+const WAIT_MS = 2000;
+
+/** On or off in any form that the service writes it. */
+export function normalizeControlOnOffStatus(value: unknown): OnOff | null {
+  const text = toText(value).toLowerCase();
+  if (text === '') return null;
+  const number = Number(value);
+  if (number === 0 || number === 1) return number;
+  if (text === 'true') return 1;
+  return text === 'false' ? 0 : readOnOffWord(text);
+}
+
+export function shouldPollOppositeControlStatus(currentStatus: unknown, targetStatus: unknown): boolean {
+  const current = normalizeControlOnOffStatus(currentStatus);
+  const target = normalizeControlOnOffStatus(targetStatus);
+  return current !== null && target !== null && current !== target;
+}
+
+type Confirmation<Snapshot> = {
+  currentStatus: unknown;
+  targetStatus: unknown;
+  fetchSnapshot: () => Promise<Snapshot | null | undefined>;
+  resolveStatus: (snapshot: Snapshot) => unknown;
+  onSnapshot?: (snapshot: Snapshot) => void;
+};
+
+/** Reads a commanded device again until it shows the target state; false when it never does. */
+export async function pollControlStatusChange<Snapshot>({
+  currentStatus,
+  targetStatus,
+  fetchSnapshot,
+  resolveStatus,
+  onSnapshot,
+}: Confirmation<Snapshot>): Promise<boolean> {
+  if (!shouldPollOppositeControlStatus(currentStatus, targetStatus)) return false;
+  const target = normalizeControlOnOffStatus(targetStatus);
+  for (let attempt = 0; attempt < ATTEMPTS; attempt += 1) {
+    await new Promise((resolve) => setTimeout(resolve, WAIT_MS));
+    const snapshot = await fetchSnapshot().catch(() => null);
+    if (isMissing(snapshot)) continue;
+    onSnapshot?.(snapshot);
+    if (normalizeControlOnOffStatus(resolveStatus(snapshot)) === target) return true;
+  }
+  return false;
+}

@@ -1,0 +1,174 @@
+import { isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
+import { formatDayKeyFromTs, formatPeriodKey, formatYmdHmsFromTs, toStartEnd, type Zone } from '@/lib/siteTime';
+import { displayText, flattenObjects, inferSmartHomeRecordTone, pickText, readPointConfigId, readPointIdentity, type SmartHomeRecordTone } from './records';
+
+export type SensorHistoryRecord = {
+  id: string;
+  /** "YYYY-MM-DD", or empty. */
+  date: string;
+  time: string;
+  value: string;
+  valueCode: string;
+  tone: SmartHomeRecordTone;
+  /** Set while the point was active. */
+  indicatorTone?: SmartHomeRecordTone;
+};
+
+type CurveValue = number | null;
+
+export type DevicePointCurve = {
+  times: string[];
+  series: { key: string; name: string; unit: string; values: CurveValue[] }[];
+  hasHistoryData: boolean;
+};
+
+export type TemperatureHumidityCurve = { times: string[]; temperature: CurveValue[]; humidity: CurveValue[]; hasHistoryData: boolean };
+
+export type ConfigIdSet = { temperature: string[]; humidity: string[]; all: string[] };
+
+export const EMPTY_DEVICE_POINT_CURVE: DevicePointCurve = { times: [], series: [], hasHistoryData: false };
+
+const emptyDay = ['00:00', '04:00', '08:00', '12:00', '16:00', '20:00', '23:59'];
+
+export const EMPTY_TEMPERATURE_HUMIDITY_CURVE: TemperatureHumidityCurve = {
+  times: emptyDay,
+  temperature: emptyDay.map(() => null),
+  humidity: emptyDay.map(() => null),
+  hasHistoryData: false,
+};
+
+const FIRST_MILLISECONDS = 1_000_000_000_000;
+const LAST_INSTANT = 8_640_000_000_000_000;
+
+/** An instant in seconds or milliseconds; nothing outside the calendar. */
+function readInstant(value: unknown): number | undefined {
+  const number = readNumber(displayText(value));
+  if (number === undefined) return undefined;
+  const instant = number < FIRST_MILLISECONDS ? number * 1000 : number;
+  return Math.abs(instant) < LAST_INSTANT ? instant : undefined;
+}
+
+function splitDateTime(text: string): { date: string; time: string } {
+  const [, day = '', time = ''] = /^(\S+)\s+(.+)$/s.exec(text) ?? [];
+  const parts = /^(\d{4})\D+(\d{1,2})\D+(\d{1,2})$/.exec(day);
+  return { date: parts ? `${parts[1]}-${parts[2]!.padStart(2, '0')}-${parts[3]!.padStart(2, '0')}` : day, time };
+}
+
+function resolveRecordDateTime(text: unknown, timeStamp: unknown, zone: Zone): { date: string; time: string } {
+  const written = splitDateTime(displayText(text));
+  const instant = readInstant(timeStamp);
+  const measured = splitDateTime(instant === undefined ? '' : formatYmdHmsFromTs(instant, zone));
+  return { date: measured.date || written.date, time: written.time || measured.time };
+}
+
+/** The rows of a history list, in the order of the answer. */
+export function normalizeSensorHistoryRecords(rows: unknown, zone?: Zone): SensorHistoryRecord[] {
+  if (!Array.isArray(rows)) return [];
+  return rows
+    .map((row: unknown, index): SensorHistoryRecord => {
+      const { timeStamp, timeStampStr, pointId, configId, valueStr, valueShow, value: rawValue, unit } = isRecord(row) ? row : {};
+      const { date, time } = resolveRecordDateTime(timeStampStr, timeStamp, zone);
+      const valueCode = displayText(valueStr);
+      const value = displayText(valueShow) || valueCode || displayText(rawValue) + displayText(unit);
+      const tone = inferSmartHomeRecordTone(value);
+      const keys = [
+        displayText(pointId ?? configId) || 'history',
+        displayText(timeStamp ?? timeStampStr) || time || index,
+        valueCode || value || index,
+      ];
+      return { id: keys.join('-'), date, time, value, valueCode, tone, ...(valueCode === '1' && { indicatorTone: tone }) };
+    })
+    .filter(({ time, value }) => time && value);
+}
+
+/** Hour and minute as written, or those of a timestamp in the zone. */
+function extractTime(value: unknown, zone: Zone): string {
+  const text = displayText(value);
+  const clock = text.includes('T') ? text.split('T')[1]! : (text.split(/\s+/).find((piece) => piece.includes(':')) ?? '');
+  const written = /^(\d{1,2}):(\d{2})/.exec(clock);
+  if (written) return `${written[1]!.padStart(2, '0')}:${written[2]}`;
+  const instant = readInstant(text);
+  return instant === undefined ? '' : formatPeriodKey('hour', instant, zone);
+}
+
+/** The first number in a text, also with a decimal comma and a unit behind it. */
+function parseNumber(value: unknown): number | undefined {
+  if (typeof value === 'number') return Number.isFinite(value) ? value : undefined;
+  return readNumber(/-?\d+(\.\d+)?/.exec(displayText(value).replace(',', '.'))?.[0]);
+}
+
+type CurvePoint = { time: string; number: number; key: string; row: Loose };
+
+const readCurvePoints = (rows: unknown, zone: Zone): CurvePoint[] =>
+  readRecords(rows).flatMap((row) => {
+    const time = extractTime(row.timeStampStr ?? row.timeStamp, zone);
+    const number = parseNumber(row.value ?? row.valueStr);
+    const key = displayText(row.configId ?? row.pointId);
+    return time && number !== undefined && key ? [{ time, number, key, row }] : [];
+  });
+
+/** One line for each point. Times stay in the order in which they are first met. */
+export function normalizeDevicePointCurve(rows: unknown, zone?: Zone): DevicePointCurve {
+  const points = readCurvePoints(rows, zone);
+  if (points.length === 0) return EMPTY_DEVICE_POINT_CURVE;
+  const times = [...new Set(points.map(({ time }) => time))];
+  const lines = new Map<string, { name: string; unit: string; values: Map<string, number> }>();
+  for (const { time, number, key, row } of points) {
+    const line = lines.get(key) ?? { name: displayText(row.configIdName ?? row.pointName) || key, unit: '', values: new Map<string, number>() };
+    line.unit ||= displayText(row.unit);
+    line.values.set(time, number);
+    lines.set(key, line);
+  }
+  const series = [...lines].map(([key, { name, unit, values }]) => ({ key, name, unit, values: times.map((time) => values.get(time) ?? null) }));
+  return { times, series, hasHistoryData: true };
+}
+
+export function normalizeTemperatureHumidityCurve(rows: unknown, configIds: ConfigIdSet, zone?: Zone): TemperatureHumidityCurve {
+  const slots = new Map<string, { temperature?: number; humidity?: number }>();
+  for (const { time, number, key, row } of readCurvePoints(rows, zone)) {
+    const slot = slots.get(time) ?? {};
+    const unit = displayText(row.unit).toLowerCase();
+    if (configIds.temperature.includes(key) || unit.includes('℃') || unit === 'c') slot.temperature = number;
+    else if (configIds.humidity.includes(key) || unit.includes('%')) slot.humidity = number;
+    slots.set(time, slot);
+  }
+  const filled = [...slots].filter(([, { temperature, humidity }]) => temperature !== undefined || humidity !== undefined);
+  if (filled.length === 0) return EMPTY_TEMPERATURE_HUMIDITY_CURVE;
+  return {
+    times: filled.map(([time]) => time),
+    temperature: filled.map(([, slot]) => slot.temperature ?? null),
+    humidity: filled.map(([, slot]) => slot.humidity ?? null),
+    hasHistoryData: true,
+  };
+}
+
+const isTemperature = (identity: string) => /temp|温度/.test(identity.toLowerCase());
+const isHumidity = (identity: string) => /hum|湿度/.test(identity.toLowerCase());
+
+const unique = (texts: string[]) => [...new Set(texts.filter(Boolean))];
+
+/** The ids of all points that the records hold. */
+export const collectDevicePointConfigIds = (...sources: unknown[]) => unique(flattenObjects(sources).map(readPointConfigId));
+
+export function collectTemperatureHumidityConfigIds(...sources: unknown[]): ConfigIdSet {
+  const points = flattenObjects(sources);
+  const idsOf = (test: (identity: string) => boolean) => unique(points.filter((point) => test(readPointIdentity(point))).map(readPointConfigId));
+  const temperature = idsOf(isTemperature);
+  const humidity = idsOf(isHumidity);
+  return { temperature, humidity, all: unique([...temperature, ...humidity, ...points.map(readPointConfigId)]) };
+}
+
+/** Adds the ids that the service lists for the device. */
+export function mergeTemperatureHumidityConfigIds({ temperature, humidity, all }: ConfigIdSet, listed: unknown): ConfigIdSet {
+  const ids = Array.isArray(listed) ? listed.map((id) => pickText(id)) : [];
+  return {
+    temperature: unique([...temperature, ...ids.filter(isTemperature)]),
+    humidity: unique([...humidity, ...ids.filter(isHumidity)]),
+    all: unique([...all, ...ids]),
+  };
+}
+
+export const formatYmd = (date: Date, zone?: Zone) => formatDayKeyFromTs(date.getTime(), zone);
+
+/** First and last millisecond of the date's day in the zone, or in the phone's own. */
+export const dayBoundsMsLocal = (date: Date, zone?: Zone) => toStartEnd('hour', formatYmd(date, zone), undefined, zone);

@@ -1,0 +1,75 @@
+import { isRecord, type Loose } from '@/lib/read';
+
+export type SmartHomeActionDetail = Loose & { actionItem: unknown[]; actionItemValue: unknown[] };
+
+/** How a status reads: healthy, a fault, gone, something going on, or nothing special. */
+export type SmartHomeRecordTone = 'normal' | 'danger' | 'muted' | 'accent' | 'plain';
+
+/** Texts, numbers and flags as text; records, lists and missing values are empty. */
+export function displayText(value: unknown): string {
+  if (typeof value === 'string') return value.trim();
+  return typeof value === 'number' || typeof value === 'boolean' ? String(value) : '';
+}
+
+export const pickText = (...values: unknown[]) => values.map(displayText).find(Boolean) ?? '';
+
+/** The device's own list of points, as the service gives it. */
+export const readPoints = ({ actionItem, actionItemValue }: Loose): unknown => (Array.isArray(actionItem) ? actionItem : actionItemValue);
+
+const nestingFields = ['deviceInfo', 'actionItem', 'actionItemValue', 'actionChildList', 'children', 'items', 'list', 'records'];
+
+/** The record and all that it holds, at any depth. */
+export function flattenObjects(value: unknown): Loose[] {
+  if (Array.isArray(value)) return value.flatMap(flattenObjects);
+  return isRecord(value) ? [value, ...nestingFields.flatMap((field) => flattenObjects(value[field]))] : [];
+}
+
+const identityFields = [
+  'configId',
+  'pointId',
+  'pointName',
+  'pointType',
+  'pointTypeName',
+  'labelI18nKey',
+  'attr',
+  'displayName',
+  'name',
+  'label',
+  'field',
+  'type',
+];
+
+/** Everything that may tell what a point is about, in lower case. */
+export const readPointIdentity = (point: Loose) =>
+  identityFields
+    .map((field) => displayText(point[field]))
+    .filter(Boolean)
+    .join(' ')
+    .toLowerCase();
+
+export const readPointConfigId = ({ configId, pointId, attr, field, labelI18nKey }: Loose) => pickText(configId, pointId, attr, field, labelI18nKey);
+
+/** A device's answer with the fields of its device and one list of points. */
+export function normalizeSmartHomeActionDetail(data: unknown): SmartHomeActionDetail | Record<string, never> {
+  if (!isRecord(data)) return {};
+  const points = readPoints(data);
+  const list = Array.isArray(points) ? points : [];
+  return { ...data, ...(isRecord(data.deviceInfo) && data.deviceInfo), actionItem: list, actionItemValue: list };
+}
+
+export const normalizeDeviceRoomDisplayText = (data: unknown) => (isRecord(data) ? displayText(data.roomName) : '');
+
+/** The first rule that fits decides: "no alarm" is healthy although it speaks of an alarm. */
+const toneRules: [RegExp, SmartHomeRecordTone][] = [
+  [/^$/, 'muted'],
+  [/无告警|没有告警|^no alarms?$/, 'normal'],
+  [/告警|异常|故障|alarm|error/, 'danger'],
+  [/正常|恢复|在线|^(normal|online)$/, 'normal'],
+  [/离线|^offline$/, 'muted'],
+  [/开|合闸|有人|^合$|^(on|open|opened|enabled|active|occupied|presence detected|motion detected)$/, 'accent'],
+];
+
+export function inferSmartHomeRecordTone(value: unknown): SmartHomeRecordTone {
+  const text = displayText(value).toLowerCase();
+  return toneRules.find(([pattern]) => pattern.test(text))?.[1] ?? 'plain';
+}

@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { normalizeControlOnOffStatus, pollControlStatusChange } from './controlStatus';
+import { normalizeSmartHomeActionDetail } from './records';
+import { buildSmartHomeDeviceControlPayload, resolveDeviceOnOffStatus, resolveSwitchControlCommand, resolveSwitchStatusLabel } from './switching';
+
+const switchPoint = (fields: object) => ({ pointType: 'switch', ...fields });
+
+describe('whether a device is on', () => {
+  it.each([
+    [{ onOffStatus: '合闸' }, {}, 1],
+    [{ onOffStatus: 0, switchStatus: 1 }, {}, 0],
+    [{ onOffStatus: null, switchStatus: 'OFF' }, {}, 0],
+    [{ onOffStatus: '', switchStatus: 0 }, { onOffStatus: 1 }, 1],
+    [{ onOffStatus: true }, {}, null],
+    [{ onOffStatus: 2 }, {}, null],
+    [{ actionItemValue: [switchPoint({ value: 1 })] }, {}, 1],
+    [{ actionItem: [{ name: 'group', actionChildList: [switchPoint({ value: null, originalValue: '关闭' })] }] }, {}, 0],
+    [{ actionItem: 'broken' }, null, null],
+    [undefined, undefined, null],
+  ])('%j with the detail %j: %s', (device, detail, expected) => expect(resolveDeviceOnOffStatus(device, detail)).toBe(expected));
+});
+
+describe('one press of a switch', () => {
+  const socketOff = { configId: 'smartSocket_socketStatus_yk', field: 'socketStatusOff', extInfo: '{"value":"0"}' };
+  const socketOn = { ...socketOff, field: 'socketStatusOn', extInfo: 'malformed' };
+
+  it.each([
+    ['turns a lit socket off', { onOffStatus: 1 }, [socketOn, socketOff], { actionItemField: 'socketStatusOff', value: '0', nextOnOffStatus: 0 }],
+    ['turns on what nobody can read', {}, [socketOff, socketOn], { actionItemField: 'socketStatusOn', value: '1', nextOnOffStatus: 1 }],
+    [
+      'takes the point for the way it goes',
+      { onOffStatus: 1 },
+      [{ attr: 'dim' }, { attr: 'switchOn', value: 5 }, { attr: 'switchOff', value: 6 }],
+      { actionItemField: 'switchOff', value: '6', nextOnOffStatus: 0 },
+    ],
+    [
+      'does not send a common point its present state',
+      { onOffStatus: 1 },
+      [{ attr: 'dim' }, { attr: 'lamp', itemAction: 'control', value: 1 }],
+      { actionItemField: 'lamp', value: '0', nextOnOffStatus: 0 },
+    ],
+    ['does nothing without a point to command', { onOffStatus: 1 }, [{ name: 'switch' }, null, 'x'], null],
+  ])('%s', (_name, device, points, command) => {
+    expect(resolveSwitchControlCommand(device, normalizeSmartHomeActionDetail({ actionItem: points }))).toEqual(command);
+  });
+
+  it.each([
+    [{ command: { value: '80', actionItemField: 'level' } }, { actionItemField: 'level', value: 80, nextOnOffStatus: 80 }],
+    [{ command: { value: 'bright', nextOnOffStatus: 'x' }, deviceAttrInfo: { onOffStatus: 1 } }, { actionItemField: 'switch', value: 0, nextOnOffStatus: 0 }],
+    [{ command: { value: false, nextOnOffStatus: '1' } }, { actionItemField: 'switch', value: 0, nextOnOffStatus: 1 }],
+    [{ command: { value: ' ' }, deviceInfo: { id: 4, actionItem: [switchPoint({ controlType: 'relay' })] } }, { deviceId: '4', actionItemField: 'relay', value: 1, nextOnOffStatus: 1 }],
+    [{ homeId: '' }, null],
+    [{ deviceId: null }, null],
+  ])('the request for %j', (given, expected) => {
+    const payload = buildSmartHomeDeviceControlPayload({ homeId: 3, deviceId: 'd', ...given });
+    expect(payload).toEqual(expected && { homeId: '3', deviceId: 'd', ...expected });
+  });
+});
+
+describe('the word for a switch', () => {
+  it.each([
+    [{ devTypeId: 'smartCircuitBreaker', onOffStatus: 1 }, {}, '合'],
+    [{ onOffStatus: 'closed' }, { deviceTypeId: 'SmartCircuitBreaker' }, 'closed'],
+    [{ onOffStatus: 0 }, { deviceTypeId: 'SmartCircuitBreaker' }, '分'],
+    [{ devTypeId: 'smart circuit breaker', onOffStatus: 'on' }, {}, '开'],
+    [{ devTypeId: 'smartSocket', onOffStatus: '0' }, {}, '关'],
+    [{ onOffStatus: 0, actionItem: [switchPoint({ valueShow: ' 合闸 ' })] }, {}, '合闸'],
+    [{}, { actionItemValue: [{ label: 'x' }, switchPoint({ value: 1 })] }, '开'],
+    [{}, { actionItem: [{ children: [switchPoint({ value: 1 })] }] }, ''],
+    [{ onOffStatus: 2 }, {}, '2'],
+    [{ onOffStatus: ' ' }, {}, ''],
+    [null, null, ''],
+  ])('%j with the detail %j: %j', (device, detail, label) => expect(resolveSwitchStatusLabel(device, detail)).toBe(label));
+});
+
+describe('a command is confirmed', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    [' 1.0 ', 1],
+    [false, 0],
+    ['TRUE', 1],
+    ['分闸', 0],
+    [2, null],
+    ['standby', null],
+    ['', null],
+    [null, null],
+    [{}, null],
+  ])('%j reads as %s', (value, expected) => expect(normalizeControlOnOffStatus(value)).toBe(expected));
+
+  async function confirm(currentStatus: unknown, targetStatus: unknown, answers: unknown[]) {
+    const seen: unknown[] = [];
+    let reads = 0;
+    const result = pollControlStatusChange({
+      currentStatus,
+      targetStatus,
+      fetchSnapshot: async () => {
+        const answer = answers[reads++];
+        if (answer instanceof Error) throw answer;
+        return answer as { state: unknown };
+      },
+      resolveStatus: ({ state }) => state,
+      onSnapshot: ({ state }) => seen.push(state),
+    });
+    await vi.advanceTimersByTimeAsync(20_000);
+    return { isConfirmed: await result, reads, seen };
+  }
+
+  it('reads until the device has flipped, also past a failed read', async () => {
+    const answers = [{ state: 1 }, new Error('offline'), null, { state: '分' }, { state: 0 }];
+    expect(await confirm('合闸', 0, answers)).toEqual({ isConfirmed: true, reads: 4, seen: [1, '分'] });
+  });
+
+  it('gives up after five reads', async () => {
+    expect(await confirm(0, 1, Array(9).fill({ state: 0 }))).toEqual({ isConfirmed: false, reads: 5, seen: [0, 0, 0, 0, 0] });
+  });
+
+  it.each([
+    [1, 'on'],
+    [null, 1],
+    [0, 80],
+  ])('reads nothing from %j to %j', async (current, target) => {
+    expect(await confirm(current, target, [{ state: target }])).toMatchObject({ isConfirmed: false, reads: 0 });
+  });
+});

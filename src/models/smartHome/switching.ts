@@ -1,0 +1,135 @@
+import { isRecord, parseRecord, readNumber, readRecords, type Loose } from '@/lib/read';
+import { isMissing, toText } from '@/lib/text';
+import { displayText, flattenObjects, pickText, readPointIdentity, readPoints } from './records';
+
+export type OnOff = 0 | 1;
+
+/** What one press of a switch commands. */
+export type SmartHomeControlCommand = { actionItemField: string; value: string; nextOnOffStatus: OnOff };
+
+export type SmartHomeControlPayload = {
+  homeId: string;
+  deviceId: string;
+  actionItemField: string;
+  value: number;
+  /** What the device should show afterwards; not part of the request. */
+  nextOnOffStatus: number;
+};
+
+const offWords = ['0', 'off', '关', '关闭', '已关闭', '分', '分闸'];
+const onWords = ['1', 'on', '开', '开启', '打开', '已开启', '合', '合闸'];
+
+/** 1 for the words of "on", 0 for those of "off". */
+export function readOnOffWord(value: unknown): OnOff | null {
+  const word = displayText(value).toLowerCase();
+  if (offWords.includes(word)) return 0;
+  return onWords.includes(word) ? 1 : null;
+}
+
+const switchPoint = /switch|onoff|on_off|socketstatus|开关|通断|合分|分合/;
+const switchOnPoint = /switchon|switch_on|statuson|_on$|开启|打开|合闸/;
+const switchOffPoint = /switchoff|switch_off|statusoff|_off$|关闭|分闸/;
+
+const isSwitchPoint = (point: Loose) => switchPoint.test(readPointIdentity(point));
+const isSwitchPointFor = (target: OnOff, point: Loose) => (target === 1 ? switchOnPoint : switchOffPoint).test(readPointIdentity(point));
+
+function readOnOffStatus(source: Loose): OnOff | null {
+  const points = [source.actionItem, source.actionItemValue].map((list) => flattenObjects(list).find(isSwitchPoint));
+  const candidates = [source.onOffStatus, source.switchStatus, source.statusValue, ...points.flatMap((point) => [point?.value, point?.originalValue])];
+  return readOnOffWord(candidates.find((value) => !isMissing(value)));
+}
+
+/** Whether a device is on; the device record decides before the detail record. */
+export function resolveDeviceOnOffStatus(...sources: (Loose | null | undefined)[]): OnOff | null {
+  for (const source of sources) {
+    const status = source ? readOnOffStatus(source) : null;
+    if (status !== null) return status;
+  }
+  return null;
+}
+
+const getOpposite = (status: OnOff | null): OnOff => (status === 1 ? 0 : 1);
+
+const readPointField = ({ actionItemField, field, attr, configId, pointId }: Loose) => pickText(actionItemField, field, attr, configId, pointId);
+const readControlField = (point: Loose) => readPointField(point) || pickText(point.controlType, point.ctrlType, point.commandType);
+
+function isSocketPointFor(target: OnOff, { configId, field, labelI18nKey }: Loose): boolean {
+  const isNamed = displayText(configId) === 'smartSocket_socketStatus_yk' && displayText(field) === (target === 1 ? 'socketStatusOn' : 'socketStatusOff');
+  return isNamed || displayText(labelI18nKey).toLowerCase().endsWith(target === 1 ? '_on' : '_off');
+}
+
+/** The command that flips a device, found among the points that it can be commanded through. */
+export function resolveSwitchControlCommand(device: Loose | null | undefined, detail: Loose | null | undefined): SmartHomeControlCommand | null {
+  const target = getOpposite(resolveDeviceOnOffStatus(device, detail));
+  const points = flattenObjects([detail?.actionItem, detail?.actionItemValue]);
+
+  const socketPoint = points.find((point) => isSocketPointFor(target, point));
+  const controls = points.filter(readControlField);
+  const switches = controls.filter((point) => isSwitchPoint(point) || displayText(point.itemAction).toUpperCase() === 'CONTROL');
+  const point = socketPoint ?? switches.find((candidate) => isSwitchPointFor(target, candidate)) ?? switches[0] ?? controls[0];
+  if (!point) return null;
+
+  const socketField = socketPoint && pickText(socketPoint.actionItemField, socketPoint.field, socketPoint.configId);
+  // The value of a point that serves both ways is the present state: sending it would change nothing.
+  const ownValue = socketPoint || isSwitchPointFor(target, point) ? pickText(point.value, point.originalValue) : '';
+  return {
+    actionItemField: socketField || readControlField(point),
+    value: pickText(parseRecord(point.extInfo).value, ownValue, target),
+    nextOnOffStatus: target,
+  };
+}
+
+function resolveActionItemField(sources: Loose[]): string {
+  const own = sources.map(readPointField).find(Boolean);
+  if (own) return own;
+  const point = flattenObjects(sources).find(isSwitchPoint);
+  return (point && readControlField(point)) || 'switch';
+}
+
+const toCommandNumber = (value: unknown) => readNumber(typeof value === 'boolean' ? Number(value) : displayText(value));
+
+type ControlRequest = {
+  homeId: unknown;
+  deviceId?: unknown;
+  deviceInfo?: Loose | null;
+  deviceAttrInfo?: Loose | null;
+  command?: { actionItemField?: unknown; value?: unknown; nextOnOffStatus?: unknown } | null;
+};
+
+/** The request that carries out a command, or flips the device when the command names no value. */
+export function buildSmartHomeDeviceControlPayload({ homeId, deviceId, deviceInfo, deviceAttrInfo, command }: ControlRequest): SmartHomeControlPayload | null {
+  const site = displayText(homeId);
+  const device = pickText(deviceInfo?.deviceId, deviceInfo?.id, deviceId);
+  if (!site || !device) return null;
+  const value = toCommandNumber(command?.value) ?? getOpposite(resolveDeviceOnOffStatus(deviceInfo, deviceAttrInfo));
+  return {
+    homeId: site,
+    deviceId: device,
+    actionItemField: displayText(command?.actionItemField) || resolveActionItemField([deviceInfo, deviceAttrInfo].filter(isRecord)),
+    value,
+    nextOnOffStatus: toCommandNumber(command?.nextOnOffStatus) ?? value,
+  };
+}
+
+const labelledSwitch = /switch|onoff|socketstatus|开关|合分|分合/;
+
+/** The point on a device's own list that shows its switch. */
+export const findLabelledSwitch = (...sources: (Loose | null | undefined)[]) =>
+  sources
+    .flatMap((source) => readRecords(source && readPoints(source)))
+    .find(({ field, configId, label, pointName, pointType }) =>
+      labelledSwitch.test([field, configId, label, pointName, pointType].map(toText).join('|').toLowerCase()),
+    );
+
+/** The short word for a device's switch. "开", "关", "合" and "分" are keys of the smart-home texts. */
+export function resolveSwitchStatusLabel(device: Loose | null | undefined, detail?: Loose | null): string {
+  const typeCode = device?.devTypeId ?? device?.deviceTypeId ?? detail?.devTypeId ?? detail?.deviceTypeId;
+  const [off, on] = String(typeCode ?? '').toLowerCase() === 'smartcircuitbreaker' ? ['分', '合'] : ['关', '开'];
+  const point = findLabelledSwitch(device, detail);
+  const shown = displayText(point?.valueShow);
+  if (shown) return shown;
+  const status = device?.onOffStatus ?? detail?.onOffStatus ?? point?.value ?? point?.originalValue;
+  const state = readOnOffWord(status);
+  if (state === null) return displayText(status);
+  return state === 1 ? on! : off!;
+}
