@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { DevicesEntry as default } from '@/page/devices-v2/energyTab/DevicesEntry';

@@ -1,22 +1,14 @@
-import { useEffect, useState } from 'react';
-import { refreshSiteList } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { canLoadSiteData } from '@/stores/siteRecords';
 import { HomeScreen } from './dashboard/HomeScreen';
 import { EmptyHomePage } from './EmptyHomePage';
 import { HomeGateSkeleton } from './HomeSkeleton';
+import { useSiteListReady } from './useSiteListReady';
 
 /** The home tab: the selected site, or the way to one. */
 export function HomeEntry() {
   const site = useSiteStore((state) => state.site);
-  const [isReady, setReady] = useState(() => useSiteStore.getState().siteListValidated);
-  useEffect(() => {
-    let isMounted = true;
-    void refreshSiteList().then(() => isMounted && setReady(true));
-    return () => {
-      isMounted = false;
-    };
-  }, []);
+  const isReady = useSiteListReady();
 
   // A site that was chosen before is worth showing while the list still loads.
   if (site && canLoadSiteData(site)) return <HomeScreen key={site.containerId} site={site} />;

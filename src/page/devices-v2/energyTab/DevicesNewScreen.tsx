@@ -1,0 +1,116 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { getMainTabListBottomInset } from '@/components/ui/layout';
+import { LoadState } from '@/components/ui/LoadState';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { Text } from '@/components/ui/Text';
+import type { SelectedSite } from '@/stores/site';
+import { useUser } from '@/stores/useUser';
+import { AssetsView } from './AssetsView';
+import { getCategoryLabel, type CategoryKey } from './deviceCards';
+import { EnergyHeader } from './EnergyHeader';
+import { EnergyOverview } from './EnergyOverview';
+import { useSiteDevices } from './useSiteDevices';
+
+const views = ['overview', 'assets'] as const;
+
+/** The site's energy: its live cards, and the devices behind them. */
+export function DevicesNewScreen({ site }: { site: SelectedSite }) {
+  const { t } = useTranslation();
+  const bottom = getMainTabListBottomInset(useSafeAreaInsets());
+  const { user, refreshUnread } = useUser();
+  const isFocused = useIsFocused();
+  const siteId = String(site.containerId);
+
+  const [view, setView] = useState<(typeof views)[number]>('overview');
+  const [chosenCategory, setCategory] = useState<CategoryKey>('all');
+  const [isDouble, setDouble] = useState(true);
+  const [isPulled, setPulled] = useState(false);
+  const [refreshToken, setRefreshToken] = useState(0);
+
+  const canLoad = isFocused && Boolean(user.token);
+  const { overview, isLoading, reload } = useSiteDevices({ siteId, category: chosenCategory, enabled: canLoad });
+  useEffect(() => {
+    if (canLoad) void refreshUnread();
+  }, [canLoad, siteId, refreshUnread]);
+
+  const chips = (overview?.tabs ?? []).map(({ key, label }) => ({ key, label: getCategoryLabel(key, label, t) }));
+  const category = chips.some(({ key }) => key === chosenCategory) ? chosenCategory : 'all';
+  const devices = (overview?.allList ?? []).map((device) => ({ ...device, categoryName: getCategoryLabel(device.category, device.categoryName, t) }));
+
+  function showView(key: string) {
+    setView(key === 'assets' ? 'assets' : 'overview');
+    if (key === 'overview') setCategory('all');
+  }
+
+  async function pull() {
+    setPulled(true);
+    await reload();
+    setRefreshToken((token) => token + 1);
+    setPulled(false);
+  }
+
+  return (
+    <PageBackground>
+      <EnergyHeader siteId={siteId} siteName={site.containerName} />
+      <View style={{ flex: 1 }}>
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          scrollEnabled={!isLoading}
+          pointerEvents={isLoading ? 'none' : 'auto'}
+          style={{ opacity: isLoading ? 0 : 1 }}
+          contentContainerStyle={{ paddingTop: 12 }}
+          refreshControl={<RefreshControl refreshing={isPulled} onRefresh={() => void pull()} tintColor="#0085FF" />}
+        >
+          <DeviceDualSlantedTabs
+            tabs={views.map((key) => ({ key, label: t(`device-v2.energyOverview.${key}`) }))}
+            activeTab={view}
+            onTabChange={showView}
+          />
+          <View
+            style={{
+              paddingTop: 8,
+              paddingHorizontal: 16,
+              paddingBottom: bottom,
+              borderBottomLeftRadius: 16,
+              borderBottomRightRadius: 16,
+              backgroundColor: '#262B35',
+            }}
+          >
+            {overview ? (
+              view === 'overview' ? (
+                <EnergyOverview homeId={siteId} devices={devices} deviceTypeIds={overview.deviceTypeIds} refreshToken={refreshToken} />
+              ) : (
+                <AssetsView
+                  devices={devices}
+                  chips={chips}
+                  category={category}
+                  onCategoryChange={setCategory}
+                  isDouble={isDouble}
+                  onLayoutChange={() => setDouble(!isDouble)}
+                />
+              )
+            ) : isLoading ? null : (
+              <LoadState state="failed" onRetry={() => void reload()}>
+                {null}
+              </LoadState>
+            )}
+          </View>
+        </ScrollView>
+        {isLoading && (
+          <View role="status" style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', gap: 12, paddingBottom: bottom }]}>
+            <CupertinoActivityIndicator size="large" />
+            <Text kind="label" tone="secondary">
+              {t('common.loading')}
+            </Text>
+          </View>
+        )}
+      </View>
+    </PageBackground>
+  );
+}
