@@ -12,7 +12,7 @@ import { useUser } from '@/stores/useUser';
 import { isPublicRoute } from './publicRoutes';
 
 /** A swipe back must not leave these. */
-const screensWithoutSwipeBack = ['(tabs)', 'page/auth/login', 'page/ai/index'];
+const screensWithoutSwipeBack = ['(tabs)', 'page/auth/login', 'page/home/index', 'page/ai/index'];
 
 /** The interface speaks the phone's language, also after it changed in the background. */
 function useDeviceLanguage() {
