@@ -12,12 +12,16 @@ export type GlobalConfirmRequest = {
 
 export type NavMaskOptions = { backgroundColor?: string; spinnerColor?: string; maxMs?: number };
 
+export const SMART_HOME_DEVICE_LIST_REFRESH_EVENT = 'smartHome:deviceListRefresh';
+
 type AppEvents = {
   global_confirm: GlobalConfirmRequest;
   nav_mask_show: NavMaskOptions;
   nav_mask_hide: undefined;
   /** A serial number, exactly as the scanner read it. */
   scanResult: { sn: string };
+  /** Smart-home devices of a site were added or changed; without a site, of any. */
+  [SMART_HOME_DEVICE_LIST_REFRESH_EVENT]: { homeId?: string | number | null; deviceId?: string | number | null };
 };
 
 export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (payload: AppEvents[Name]) => void): () => void {
@@ -55,4 +59,9 @@ export function hideNavMask() {
 /** Hands a scanned serial number to the page that opened the scanner. */
 export function sendScanResult(sn: string) {
   DeviceEventEmitter.emit('scanResult', { sn });
+}
+
+/** Tells the smart-home tab to read its devices again. */
+export function refreshSmartHomeDeviceList(payload: AppEvents[typeof SMART_HOME_DEVICE_LIST_REFRESH_EVENT]) {
+  DeviceEventEmitter.emit(SMART_HOME_DEVICE_LIST_REFRESH_EVENT, payload);
 }

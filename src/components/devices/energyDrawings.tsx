@@ -49,7 +49,7 @@ export const meter: Drawing = ({ shell, glass, steel, dark }) => (
     ))}
     <Rect x={18} y={27} width={84} height={66} rx={8} fill={shell} />
     <Rect x={27} y={36} width={66} height={28} rx={5} fill={glass} />
-    <Path d="M36 44 v12 M46 44 h8 v6 h-8 v6 h8 M62 44 h8 v12 h-8 M63 50 h7 M78 44 v6 h8 M86 44 v12" fill="none" stroke="#BFE6FF" strokeWidth={3} strokeLinejoin="round" strokeLinecap="round" />
+    <Path d="M36 42 V58 M45 47 L37 53 L45 58 M53 44 L57 58 L61 48 L65 58 L69 44 M77 42 V58 M77 52 Q85 46 85 53 V58" fill="none" stroke="#BFE6FF" strokeWidth={3} strokeLinejoin="round" strokeLinecap="round" />
     <Lamp x={30} y={76} width={7} color={lights.red} />
     <Rect x={62} y={76} width={30} height={6} rx={3} fill="#8896A8" />
   </>
@@ -89,8 +89,10 @@ const Cable = () => (
 
 const Plug = ({ fill }: { fill: string }) => (
   <>
-    <Rect x={94} y={44} width={16} height={26} rx={6} fill={fill} />
-    <Path d="M98 44 V37 M106 44 V37" stroke="#94A2B4" strokeWidth={4} strokeLinecap="round" />
+    <Rect x={97} y={52} width={10} height={20} rx={4} fill="#5D6A7C" />
+    <Rect x={91} y={34} width={22} height={24} rx={9} fill={fill} stroke="#94A2B4" strokeWidth={2} />
+    <Circle cx={98} cy={46} r={2.5} fill="#94A2B4" />
+    <Circle cx={106} cy={46} r={2.5} fill="#94A2B4" />
   </>
 );
 

@@ -1,0 +1,89 @@
+import { isRecord, type Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
+import { getSmartHomeCardSummaryKind } from '@/models/smartHome/deviceRegistry';
+import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
+import { displayText, inferSmartHomeRecordTone, pickText, type SmartHomeRecordTone } from '@/models/smartHome/records';
+import { findLabelledSwitch, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+
+type CardTone = SmartHomeRecordTone | 'room' | 'success' | 'value';
+
+export type CardSummaryItem = {
+  text: string;
+  tone: CardTone;
+  /** The text is a key of the smart-home texts. */
+  translateText?: boolean;
+};
+
+const colors: Record<CardTone, string> = {
+  room: 'rgba(255,255,255,0.46)',
+  accent: '#16C7FF',
+  danger: '#FF3B3B',
+  muted: '#9BA3AF',
+  plain: '#F4F6FA',
+  success: '#28D879',
+  normal: '#28D879',
+  value: 'rgba(255,255,255,0.68)',
+};
+
+export const getCardSummaryColor = (tone: CardTone) => colors[tone];
+
+function resolveRealDataMetricText(metric: unknown): string {
+  if (!isRecord(metric)) return displayText(metric);
+  const shown = pickText(metric.displayValue, metric.valueShow);
+  const value = displayText(metric.dataValue ?? metric.value ?? metric.originalValue);
+  return shown || (value && value + displayText(metric.unit));
+}
+
+function resolveRealDataSummaryItems(realData: unknown): CardSummaryItem[] {
+  const metrics = Array.isArray(realData) ? realData : Object.values(isRecord(realData) ? realData : {});
+  const getOrder = (metric: unknown, index: number) => {
+    const order = Array.isArray(realData) && isRecord(metric) ? Number(metric.sortNo) : NaN;
+    return Number.isFinite(order) ? order : index;
+  };
+  return metrics
+    .map((metric: unknown, index) => ({ text: resolveRealDataMetricText(metric), order: getOrder(metric, index) }))
+    .filter(({ text }) => text)
+    .sort((a, b) => a.order - b.order)
+    .map(({ text }) => ({ text, tone: inferSmartHomeRecordTone(text) }));
+}
+
+const litWords = ['开', '合', '开启', '打开', '已开启', '合闸', 'on', 'open'];
+
+function resolveSwitchSummary(device: Loose): CardSummaryItem[] {
+  const shown = displayText(findLabelledSwitch(device)?.valueShow);
+  if (shown) return [{ text: shown, tone: litWords.includes(shown.toLowerCase()) ? 'success' : 'value' }];
+  const text = resolveSwitchStatusLabel(device);
+  if (!text) return [];
+  return [{ text, tone: isSwitchLit(text) ? 'success' : 'value', translateText: ['开', '关', '合', '分'].includes(text) }];
+}
+
+function resolveAlarmSummary({ alarmStatus }: Loose): CardSummaryItem[] {
+  if (isDeviceAlarmActive(alarmStatus)) return [{ text: '告警', tone: 'danger', translateText: true }];
+  return toText(alarmStatus) ? [{ text: '正常', tone: 'success', translateText: true }] : [];
+}
+
+function resolveStatusItems(device: Loose, isRoomTile: boolean): CardSummaryItem[] {
+  if (isRoomTile && isSmartHomeDeviceOffline(device)) return [{ text: '离线', tone: 'muted', translateText: true }];
+  const kind = isRoomTile ? 'realData' : getSmartHomeCardSummaryKind(device.devTypeId ?? device.deviceTypeId);
+  if (kind === 'none') return [];
+  if (kind === 'alarmStatus') return resolveAlarmSummary(device);
+  return kind === 'onOffStatus' ? resolveSwitchSummary(device) : resolveRealDataSummaryItems(device.realData);
+}
+
+/** What the line under a device's name tells. */
+export function resolveCardSummaryItems(device: Loose, { roomTile = false, roomDisplayText }: { roomTile?: boolean; roomDisplayText?: unknown } = {}) {
+  const room = displayText(roomDisplayText);
+  return [...(room ? [{ text: room, tone: 'room' } satisfies CardSummaryItem] : []), ...resolveStatusItems(device, roomTile)];
+}
+
+export const isSwitchLit = (label: string) => label === '开' || label === '合';
+
+const openWords = ['1', 'on', 'open', 'opened', 'true', '开', '开启', '打开', '已打开'];
+const closedWords = ['0', 'off', 'close', 'closed', 'false', '关', '关闭', '已关闭'];
+
+export function resolveCurtainCardState({ onOffStatus }: Loose): 'on' | 'off' | 'default' {
+  const word = toText(onOffStatus).toLowerCase();
+  if (openWords.includes(word)) return 'on';
+  return closedWords.includes(word) ? 'off' : 'default';
+}
