@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { FullscreenPage as default } from '@/page/fullscreen/FullscreenPage';

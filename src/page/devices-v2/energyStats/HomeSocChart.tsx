@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import LineChart from '@/components/charts/LineChart';
+import { percentAxis } from '@/components/energyCharts/axes';
 import type { HomeSocChartData } from '@/models/statistics/homeSoc';
-
-export const PERCENT_TICKS = { fixedLeftTickValues: [0, 25, 50, 75, 100], fixedLeftTickLabels: ['0%', '25%', '50%', '75%', '100%'] };
 
 /** The series of each state, in the order of the legend: standby, charging, discharging. */
 const SERIES_OF_STATE = [2, 0, 1];
@@ -22,7 +21,7 @@ export function HomeSocChart({ data, height, isLoading }: { data: HomeSocChartDa
         toSeries(t('storage.discharging'), '#3b82f6', data.discharging),
         toSeries(t('storage.standby'), '#9ca3af', data.standby),
       ]}
-      {...PERCENT_TICKS}
+      {...percentAxis}
       unitLeft={data.unit}
       showAxisUnits={false}
       segmentOwner={getOwner}

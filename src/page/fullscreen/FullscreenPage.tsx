@@ -1,0 +1,64 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { enterLandscape, exitPortrait } from '@/platform/orientation';
+import { useUser } from '@/stores/useUser';
+import type { FullscreenCardParams } from './cardParams';
+import { BatteryCurveView } from './views/BatteryCurveView';
+import { ChargerEnergyView } from './views/ChargerEnergyView';
+import { ChargingHeatmapView } from './views/ChargingHeatmapView';
+import { EnergyView } from './views/EnergyView';
+import { EnergyFlowView } from './views/EnergyFlowView';
+import { GenerationView } from './views/GenerationView';
+import { HomeSocView } from './views/HomeSocView';
+import { MeterPowerView } from './views/MeterPowerView';
+import { RevenueView } from './views/RevenueView';
+import { useFilters } from './useFilters';
+import { ViewerFrame } from './ViewerFrame';
+
+/** One statistics chart over the whole screen, on its side. */
+export function FullscreenPage() {
+  const params = useLocalSearchParams<FullscreenCardParams>();
+  const { t } = useTranslation();
+  const { site } = useUser();
+  const { open } = useFilters();
+
+  useEffect(() => {
+    void enterLandscape();
+    return () => void exitPortrait();
+  }, []);
+
+  /** The first chart waits for what the opening page has chosen. */
+  const [isOpen, setIsOpen] = useState(false);
+  const start = useRef(() => open(params));
+  useEffect(() => {
+    start.current();
+    setIsOpen(true);
+  }, []);
+  if (!isOpen) return <PageBackground />;
+
+  const homeId = params.homeId || site?.containerId || '';
+  switch (params.card) {
+    case 'energyOverviewStats':
+      return <GenerationView homeId={homeId} />;
+    case 'homeSoc':
+      return <HomeSocView homeId={homeId} />;
+    case 'energy':
+      return <EnergyView />;
+    case 'sankey':
+      return <EnergyFlowView />;
+    case 'revenue':
+      return <RevenueView />;
+    case 'heat':
+      return <ChargingHeatmapView />;
+    case 'meterPower':
+      return <MeterPowerView {...params} />;
+    case 'batterySocPower':
+      return <BatteryCurveView {...params} />;
+    case 'chargingPileEnergy':
+      return <ChargerEnergyView {...params} homeId={homeId} />;
+    default:
+      return <ViewerFrame title={t('fullscreen.chargeHeatmap')} />;
+  }
+}

@@ -1,0 +1,26 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { SelectControl } from '@/components/devicePage/SelectControl';
+import { CrossPlatformDatePicker } from '@/components/period/CrossPlatformDatePicker';
+import { periods } from './cardParams';
+import { useFilters, type PeriodFilter } from './useFilters';
+
+/** The time that a statistics chart covers, and the kind of period. */
+export function PeriodControls({ filter }: { filter: PeriodFilter }) {
+  const { t } = useTranslation();
+  const { statsFilters, choosePeriod, chooseRange } = useFilters();
+  const period = statsFilters[`${filter}Period`];
+  const items = periods.map((value) => ({ value, label: t(`stats.${value}`) }));
+  if (filter === 'ef') items[0]!.label = t('stats.sankeyHour') || items[0]!.label;
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
+      <CrossPlatformDatePicker placement="right" period={period} value={statsFilters[`${filter}Params`]} onChangeMs={(range) => chooseRange(filter, range)} />
+      <SelectControl
+        value={period}
+        items={items}
+        selectLabel={t('stats.selectTimeType')}
+        onValueChange={(value) => choosePeriod(filter, periods.find((key) => key === value) ?? period)}
+      />
+    </View>
+  );
+}

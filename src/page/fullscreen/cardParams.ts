@@ -1,0 +1,33 @@
+import type { Period } from '@/lib/siteTime';
+import type { EnergyTab } from '@/stores/chartFilters';
+
+/** What the page that opens the viewer tells it; the rest comes from the chosen filters. */
+export type FullscreenCardParams = {
+  card?: string;
+  homeId?: string;
+  energyTab?: string;
+  efPeriod?: string;
+  meterPowerDate?: string;
+  meterId?: string;
+  meterConfigIds?: string | string[];
+  batterySocPowerDate?: string;
+  batteryId?: string;
+  chargingPileMonth?: string;
+  chargingPileDeviceId?: string;
+};
+
+export const periods = ['hour', 'day', 'month', 'year'] as const satisfies Period[];
+export const energyTabs = ['grid', 'load', 'pv', 'storage'] as const satisfies EnergyTab[];
+
+/** Ids as a JSON list, a list, or a text with commas. */
+export function parseConfigIds(value: unknown): string[] {
+  if (Array.isArray(value)) return value.flatMap(parseConfigIds);
+  const text = String(value ?? '').trim();
+  let read: unknown;
+  try {
+    read = JSON.parse(text);
+  } catch {
+    // No JSON: a text with commas.
+  }
+  return (Array.isArray(read) ? read : text.split(',')).map((id) => String(id ?? '').trim()).filter(Boolean);
+}

@@ -1,0 +1,49 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { BatteryCurveChart } from '@/components/energyCharts/BatteryCurveChart';
+import { toStartEnd } from '@/lib/siteTime';
+import { toStorageSocPowerSeries } from '@/models/statistics/powerCurves';
+import { requireAccepted } from '@/services/answers';
+import { listStorageSocPowerCurve } from '@/services/api/statistics';
+import { useUser } from '@/stores/useUser';
+import type { FullscreenCardParams } from '../cardParams';
+import { DayPicker } from '../DayPicker';
+import { PillChoice } from '../PillChoice';
+import { useChartAnswer } from '../useChartAnswer';
+import { useFilters } from '../useFilters';
+import { ViewerFrame } from '../ViewerFrame';
+
+const nothing = toStorageSocPowerSeries(null);
+const MINUTES = 5;
+
+export function BatteryCurveView({ batteryId }: FullscreenCardParams) {
+  const { t } = useTranslation();
+  const { site } = useUser();
+  const { deviceFilters, setDevice, siteTimezone } = useFilters();
+  const { date, chartType } = deviceFilters.batterySocPower;
+  const homeId = site?.containerId ?? '';
+  const { startTime, endTime } = toStartEnd('hour', date, null, siteTimezone);
+  const { answer = nothing, isLoading } = useChartAnswer('getStorageSocPowerStats', [homeId, startTime, endTime, batteryId || 'any'], async () =>
+    toStorageSocPowerSeries(
+      requireAccepted(await listStorageSocPowerCurve({ startTime, endTime, homeId, deviceId: batteryId || undefined, minuteInterval: MINUTES })),
+      siteTimezone,
+    ),
+  );
+  const charts = [
+    { key: 'soc', label: t('devices.soc') },
+    { key: 'power', label: t('device-v2.analysis.power') },
+  ] as const;
+  return (
+    <ViewerFrame
+      title={t('device-v2.analysis.socPower')}
+      controls={
+        <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
+          <DayPicker filter="batterySocPower" />
+          <PillChoice look="track" value={chartType} options={charts} onChange={(key) => setDevice('batterySocPower', { chartType: key })} />
+        </View>
+      }
+    >
+      {(height) => <BatteryCurveChart data={answer} chartType={chartType} height={height} isLoading={isLoading} />}
+    </ViewerFrame>
+  );
+}

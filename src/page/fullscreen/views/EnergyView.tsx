@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { EnergyBarsChart, type EnergyBars } from '@/components/energyCharts/EnergyBarsChart';
+import { toEnergyDualSeries, toEnergySeries } from '@/models/statistics/energyBars';
+import { requireAccepted } from '@/services/answers';
+import { listEnergyBar } from '@/services/api/statistics';
+import { energyTabs } from '../cardParams';
+import { PeriodControls } from '../PeriodControls';
+import { PillChoice } from '../PillChoice';
+import { useFilters } from '../useFilters';
+import { useStatistics } from '../useStatistics';
+import { ViewerFrame } from '../ViewerFrame';
+
+export function EnergyView() {
+  const { t } = useTranslation();
+  const { statsFilters, setStats } = useFilters();
+  const tab = statsFilters.energyTab;
+  const { answer, isLoading } = useStatistics(
+    'getEnergyStats',
+    'energy',
+    async ({ request, period, zone }): Promise<EnergyBars> => {
+      const data = requireAccepted(await listEnergyBar(tab, request));
+      const toSeries = tab === 'grid' || tab === 'storage' ? toEnergyDualSeries : toEnergySeries;
+      return { tab, series: toSeries(data, period, zone) };
+    },
+    tab,
+  );
+
+  // The last tab's chart, under its own names, stays until the new one is there; another time starts empty.
+  const range = statsFilters.energyParams;
+  const [kept, setKept] = useState({ answer, range });
+  if (answer && (answer !== kept.answer || range !== kept.range)) setKept({ answer, range });
+  const previous = isLoading && kept.range === range ? kept.answer : undefined;
+  const shown = answer ?? previous;
+
+  return (
+    <ViewerFrame
+      title={t('fullscreen.energyStatistics')}
+      controls={
+        <View style={{ gap: 8 }}>
+          <PillChoice
+            look="pills"
+            value={tab}
+            options={energyTabs.map((key) => ({ key, label: t(`stats.labels.${key}`) }))}
+            onChange={(energyTab) => setStats({ energyTab })}
+          />
+          <PeriodControls filter="energy" />
+        </View>
+      }
+    >
+      {(height) => <EnergyBarsChart data={shown ?? { tab, series: toEnergySeries([], 'hour') }} height={height} isLoading={isLoading && !shown} />}
+    </ViewerFrame>
+  );
+}
