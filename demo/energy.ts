@@ -54,7 +54,7 @@ export class EnergyHistory {
   private readonly start: number;
 
   constructor(private readonly site: Site) {
-    this.start = Math.ceil(site.createdAt / HOUR) * HOUR;
+    this.start = Math.floor(site.createdAt / HOUR) * HOUR;
   }
 
   private continueTo(time: number) {

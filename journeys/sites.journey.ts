@@ -1,0 +1,124 @@
+import type { Page, Route } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).filter({ visible: true });
+const toast = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text });
+const refuse = (msg: string) => (route: Route) => route.fulfill({ json: { code: '500', msg } });
+
+async function confirmDialog(page: Page, text: string) {
+  await page.getByRole('dialog').getByText(text).waitFor();
+  await page.getByRole('dialog').getByRole('button').click();
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+}
+
+async function pick(page: Page, select: string, option: string) {
+  await button(page, new RegExp(`^${select}, `)).click();
+  await page.getByRole('radio', { name: option, exact: true }).click();
+  await button(page, `${select}, ${option}`).waitFor();
+}
+
+it('an installer creates a plant with its collector, finds it, and edits it', async () => {
+  const page = await app.signIn('installer', { path: '/page/home/create' });
+  const typed = { 'Plant Name': 'Lighthouse', Email: 'keeper@example.com', Postcode: '0800', 'Battery Capacity (kWh)': '10', 'PV Capacity (kWp)': '0', 'Street 1': '1 Cape Road' };
+  for (const [name, text] of Object.entries(typed)) await field(page, name).fill(text);
+
+  // The states of the first country arrive after those of the second.
+  let answerFirst = () => {};
+  const isDue = new Promise<void>((resolve) => {
+    answerFirst = resolve;
+  });
+  await page.route('**/searchGeoState', async (route) => {
+    if (route.request().postData()?.includes('AU')) await isDue;
+    await route.continue();
+  });
+  await pick(page, 'Country', 'Australia');
+  await pick(page, 'Country', 'Germany');
+  const lateAnswer = page.waitForResponse((response) => Boolean(response.request().postData()?.includes('"AU"')));
+  answerFirst();
+  await lateAnswer;
+  await button(page, /^State/).click();
+  await page.getByRole('radio', { name: 'Berlin' }).waitFor();
+  expect(await page.getByRole('radio', { name: 'New South Wales' }).count()).toBe(0);
+  await page.getByRole('radio', { name: 'Berlin' }).click();
+  await pick(page, 'City', 'Berlin');
+  await button(page, 'Save').click();
+  await toast(page, 'Select Time Zone').waitFor();
+  await pick(page, 'Time Zone', 'Europe/Berlin');
+
+  await page.route('**/addContainer', refuse('No more plants this month'));
+  await button(page, 'Save').click();
+  await toast(page, 'No more plants this month').waitFor();
+  await page.unroute('**/addContainer');
+  await page.route('**/addContainer', (route) => route.abort());
+  await button(page, 'Save').click();
+  await toast(page, 'Operation failed').waitFor();
+  for (const [name, text] of Object.entries(typed)) expect(await field(page, name).inputValue()).toBe(text);
+  await page.unroute('**/addContainer');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'created successfully');
+
+  await page.waitForURL('**/page/home/collector?**');
+  await pick(page, 'Collector Model', 'WiFi-Link 2');
+  await field(page, 'Device Serial Number').fill('00012345');
+  await page.route('**/addDevice', refuse('The collector is offline'));
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'The collector is offline');
+  expect(await field(page, 'Device Serial Number').inputValue()).toBe('00012345');
+  await page.unroute('**/addDevice');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Added successfully');
+
+  await button(page, 'Lighthouse').click();
+  await field(page, 'Search Plant').fill(' LIGHTH');
+  await expect.poll(() => button(page, /, Online$/).count()).toBe(1);
+  await field(page, 'Search Plant').fill('balmain 490');
+  await button(page, 'Balmain 490, Online').click();
+  await button(page, 'Balmain 490').waitFor();
+
+  await button(page, 'More').click();
+  await button(page, 'Edit Profile').click();
+  await expect.poll(() => field(page, 'Postcode').inputValue()).toBe('2041');
+  await field(page, 'Plant Name').fill('Balmain Corner');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Updated successfully');
+  await button(page, 'Balmain Corner').waitFor();
+});
+
+it('a service that refuses or fails never looks like an account without plants', async () => {
+  const page = await app.signIn('owner');
+  await button(page, 'Harbour House').click();
+  await button(page, 'Harbour House, Online').waitFor();
+
+  await page.route('**/container/page', refuse('Busy'));
+  await button(page, /^Offline, /).click();
+  await page.getByRole('alert').getByText('Could not load').waitFor();
+  await button(page, /^Offline, /).click();
+  await button(page, 'Harbour House, Online').waitFor();
+  await page.reload();
+  await page.getByRole('alert').getByText('Could not load').waitFor();
+  expect(await page.getByText('No plants yet').count()).toBe(0);
+  await page.unroute('**/container/page');
+  await button(page, 'Retry').click();
+  await button(page, 'Harbour House, Online').waitFor();
+  await button(page, 'Back').click();
+  await button(page, 'Harbour House').waitFor();
+
+  await page.route('**/searchFamilyDetail**', refuse('Busy'));
+  await button(page, 'More').click();
+  await button(page, 'Edit Profile').click();
+  await page.getByRole('alert').getByText('Could not load').waitFor();
+  expect(await field(page, 'Plant Name').inputValue()).toBe('Harbour House');
+  await field(page, 'Plant Name').fill('Harbour Home');
+  await page.unroute('**/searchFamilyDetail**');
+  await button(page, 'Retry').click();
+  await expect.poll(() => field(page, 'Street 1').inputValue()).toBe('18 Wharf Road, Birchgrove');
+  expect(await field(page, 'Plant Name').inputValue()).toBe('Harbour Home');
+});
