@@ -3,3 +3,6 @@ export const fontFiles = {
   Inter: require('@fontsource/inter/files/inter-latin-500-normal.woff2'),
   InterBold: require('@fontsource/inter/files/inter-latin-700-normal.woff2'),
 };
+
+// The bold file must not be thickened again when bold text asks for its weight, which Chinese text needs.
+document.documentElement.style.fontSynthesis = 'none';

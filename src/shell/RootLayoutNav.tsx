@@ -8,6 +8,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useTheme } from '@tamagui/core';
 import { HeaderBackground } from '@/components/ui/AppHeader';
 import { syncDeviceLanguage } from '@/i18n';
+import { setPageLanguage } from '@/platform/pageLanguage';
 import { useUser } from '@/stores/useUser';
 import { isPublicRoute } from './publicRoutes';
 
@@ -16,6 +17,8 @@ const screensWithoutSwipeBack = ['(tabs)', 'page/auth/login', 'page/home/index',
 
 /** The interface speaks the phone's language, also after it changed in the background. */
 function useDeviceLanguage() {
+  const { language } = useTranslation().i18n;
+  useEffect(() => setPageLanguage(language), [language]);
   useEffect(() => {
     void syncDeviceLanguage();
     const subscription = AppState.addEventListener('change', (state) => {

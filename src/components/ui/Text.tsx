@@ -2,7 +2,7 @@ import { styled, Text as KitText } from '@tamagui/core';
 
 const tabular: 'tabular-nums'[] = ['tabular-nums'];
 
-const bold = { fontFamily: '$heading', fontWeight: '400' } as const;
+const bold = { fontFamily: '$heading', fontWeight: '700' } as const;
 
 /** The app's type scale. `figures` aligns numbers in columns. */
 export const Text = styled(KitText, {

@@ -1,0 +1,2 @@
+/** The phone knows which language its texts are in. */
+export function setPageLanguage(_language: string) {}
