@@ -5,13 +5,21 @@ import { PictureAccessDenied, type PickedPicture, type PickOptions } from './typ
 export * from './types';
 
 /** Lets the user pick pictures; an empty list when the user changed their mind. */
-export async function pickPictures({ source = 'album', limit = 1, square = false }: PickOptions = {}): Promise<PickedPicture[]> {
+export async function pickPictures({
+  source = 'album',
+  limit = 1,
+  square = false,
+  quality = 1,
+  asksAlbumAccess = false,
+}: PickOptions = {}): Promise<PickedPicture[]> {
   const isCamera = source === 'camera';
-  const { granted } = await (isCamera ? ImagePicker.requestCameraPermissionsAsync() : ImagePicker.requestMediaLibraryPermissionsAsync());
-  if (!granted) throw new PictureAccessDenied();
+  if (isCamera || asksAlbumAccess) {
+    const { granted } = await (isCamera ? ImagePicker.requestCameraPermissionsAsync() : ImagePicker.requestMediaLibraryPermissionsAsync());
+    if (!granted) throw new PictureAccessDenied();
+  }
   const options: ImagePicker.ImagePickerOptions = {
     mediaTypes: ['images'],
-    quality: 1,
+    quality,
     allowsEditing: square,
     aspect: [1, 1],
     allowsMultipleSelection: !square && limit > 1,

@@ -9,7 +9,16 @@ export type PickedPicture = {
   file?: Blob;
 };
 
-export type PickOptions = { source?: 'album' | 'camera'; limit?: number; /** Crops to a square, for avatars. */ square?: boolean };
+export type PickOptions = {
+  source?: 'album' | 'camera';
+  limit?: number;
+  /** Crops to a square, for avatars. */
+  square?: boolean;
+  /** From 0 to 1, the picture as it is. */
+  quality?: number;
+  /** The system's picker shows the album without a permission; some pages ask for it all the same. */
+  asksAlbumAccess?: boolean;
+};
 
 export class PictureAccessDenied extends Error {
   constructor() {

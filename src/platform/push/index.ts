@@ -45,9 +45,10 @@ export async function areSystemNotificationsEnabled(): Promise<boolean> {
   return service ? (await getNotificationPermissionsAsync()).granted : false;
 }
 
-async function readToken(read: () => Promise<{ data: unknown }>): Promise<string | undefined> {
+async function readToken(read: () => Promise<{ data?: unknown }>): Promise<string | undefined> {
   try {
-    return String((await read()).data);
+    const { data } = await read();
+    return typeof data === 'string' ? data : undefined;
   } catch (error) {
     console.warn('push token', error);
     return undefined;

@@ -2,5 +2,5 @@ import { getRandomValues } from 'expo-crypto';
 
 /** The phone's script engine has no secure random source of its own; cipher libraries look for this one. */
 export function installRandomSource() {
-  if (!globalThis.crypto) Object.assign(globalThis, { crypto: { getRandomValues } });
+  if (!globalThis.crypto?.getRandomValues) Object.assign(globalThis, { crypto: { getRandomValues } });
 }

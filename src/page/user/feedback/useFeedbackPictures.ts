@@ -25,7 +25,7 @@ export function useFeedbackPictures() {
     const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
     let picked: PickedPicture[];
     try {
-      picked = await pickPictures({ limit: MAX_PICTURES - files.length });
+      picked = await pickPictures({ limit: MAX_PICTURES - files.length, asksAlbumAccess: true });
     } catch (error) {
       fail(t(error instanceof PictureAccessDenied ? 'feedback.permissionDenied' : 'common.operationFailed'));
       return;
