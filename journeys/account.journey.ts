@@ -87,6 +87,28 @@ it('a new owner registers, changes name, picture, password and units, and gives 
   await signIn(page, email, 'second-pass2');
 });
 
+it('a code on its way to an address that was changed counts for nothing', async () => {
+  const page = await app.open({ path: '/page/auth/register' });
+  let answer = () => {};
+  const isHeld = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/emailCaptcha', async (route) => {
+    await isHeld;
+    await route.continue();
+  });
+  await field(page, 'Enter email address').fill('wrong@example.com');
+  await button(page, 'Send Code').click();
+  await field(page, 'Enter email address').fill('right@example.com');
+  await button(page, 'Send Code').waitFor();
+  const answered = page.waitForResponse('**/emailCaptcha');
+  answer();
+  await (await answered).finished();
+  await page.waitForTimeout(300);
+  expect(await button(page, 'Send Code').isEnabled()).toBe(true);
+  expect(await page.getByRole('status').count()).toBe(0);
+});
+
 it('an installer changes the password with the old one', async () => {
   const page = await app.signIn('installer', { path: '/page/user/account/engineerEditPassword' });
   await field(page, 'Enter the old password').fill('not-the-old-one');

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { sendEmailCode } from '@/services/api/account';
 import { requireSuccess } from '@/services/answers';
 
@@ -9,6 +9,7 @@ export function useEmailCode() {
   const [cooldown, setCooldown] = useState(0);
   const [isSending, setSending] = useState(false);
   const isWaiting = cooldown > 0;
+  const request = useRef(0);
 
   useEffect(() => {
     if (!isWaiting) return undefined;
@@ -16,16 +17,29 @@ export function useEmailCode() {
     return () => clearInterval(timer);
   }, [isWaiting]);
 
-  /** Rejects when the service did not send it. */
-  async function send(email: string) {
+  /** Rejects when the service did not send it; resolves to false when a reset has made the answer pointless. */
+  async function send(email: string): Promise<boolean> {
+    request.current += 1;
+    const own = request.current;
+    const isCurrent = () => request.current === own;
     setSending(true);
     try {
       requireSuccess(await sendEmailCode(email));
-      setCooldown(COOLDOWN_SECONDS);
+      if (isCurrent()) setCooldown(COOLDOWN_SECONDS);
+    } catch (error) {
+      if (isCurrent()) throw error;
     } finally {
-      setSending(false);
+      if (isCurrent()) setSending(false);
     }
+    return isCurrent();
   }
 
-  return { cooldown, isSending, canSend: !isWaiting && !isSending, send, reset: () => setCooldown(0) };
+  /** Forgets the code that was sent, and the one on its way: the address is no longer the same. */
+  function reset() {
+    request.current += 1;
+    setSending(false);
+    setCooldown(0);
+  }
+
+  return { cooldown, isSending, canSend: !isWaiting && !isSending, send, reset };
 }

@@ -47,8 +47,7 @@ export function RegisterPage() {
 
   async function sendCode() {
     try {
-      await emailCode.send(address);
-      showToast(t('signUp.codeSent'), { type: 'success', duration: 2000 });
+      if (await emailCode.send(address)) showToast(t('signUp.codeSent'), { type: 'success', duration: 2000 });
     } catch (error) {
       fail(getFailureText(error, t('signUp.codeSendFailed')));
     }

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
 import { ActionSheet } from '@/components/ui/ActionSheet';
@@ -10,7 +10,7 @@ import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { useEncryption } from '@/components/useEncryption';
-import { pickPictures, PictureAccessDenied } from '@/platform/pictures';
+import { pickPictures, PictureAccessDenied, type PickOptions } from '@/platform/pictures';
 import { logout } from '@/services/api/account';
 import { getFailureText } from '@/services/answers';
 import { AUTH_TYPE } from '@/services/serverArea';
@@ -44,18 +44,30 @@ export function AccountPage() {
     onError: () => showToast(t('forgot.failureTitle'), { type: 'error' }),
   });
 
-  async function pickAvatar(source: 'camera' | 'album') {
+  const chosenSource = useRef<PickOptions['source']>(undefined);
+  const openAvatarSheet = () => {
+    chosenSource.current = undefined;
+    setOpenSheet('avatar');
+  };
+  const chooseSource = (source: PickOptions['source']) => () => {
+    chosenSource.current = source;
     setOpenSheet(null);
+  };
+
+  /** The system's picker can't open over a sheet that is still closing. */
+  async function pickAvatar() {
+    const source = chosenSource.current;
+    if (!source) return;
     try {
-      const [picture] = await pickPictures({ source, square: true });
+      const [picture] = await pickPictures({ source, square: true, quality: 0.7 });
       if (!picture || !user.userId) return;
       setUploading(true);
       const avatar = await changeAvatar(authType, user, picture, getEncryption);
       setUser((current) => ({ ...current, avatar }));
       showAlert(t('common.editSuccess'));
     } catch (error) {
-      if (error instanceof PictureAccessDenied) showAlert(t('feedback.permissionDenied'));
-      else showAlert(t('editPassword.failureTitle'), getFailureText(error, 'Update failed'));
+      // Who has just refused the camera knows why there is no picture.
+      if (!(error instanceof PictureAccessDenied)) showAlert(t('editPassword.failureTitle'), getFailureText(error, 'Update failed'));
     } finally {
       setUploading(false);
     }
@@ -65,7 +77,7 @@ export function AccountPage() {
   return (
     <Screen title={t('user.account')} footer={<Button kind="danger" label={t('user.logout')} onPress={() => setOpenSheet('logout')} />}>
       <View style={{ alignItems: 'center', gap: 12, paddingVertical: 16 }}>
-        <Pressable role="button" aria-label={t('common.custom')} disabled={isUploading} onPress={() => setOpenSheet('avatar')}>
+        <Pressable role="button" aria-label={t('common.custom')} disabled={isUploading} onPress={openAvatarSheet}>
           <Avatar uri={user.avatar} size={104} />
           {isUploading && (
             <View style={{ position: 'absolute', width: 104, height: 104, borderRadius: 52, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.5)' }}>
@@ -73,7 +85,7 @@ export function AccountPage() {
             </View>
           )}
         </Pressable>
-        <Button kind="secondary" icon="account-edit-outline" label={t('common.custom')} disabled={isUploading} onPress={() => setOpenSheet('avatar')} />
+        <Button kind="secondary" icon="account-edit-outline" label={t('common.custom')} disabled={isUploading} onPress={openAvatarSheet} />
       </View>
       <Section>
         <ListRow
@@ -95,9 +107,10 @@ export function AccountPage() {
       <ActionSheet
         open={openSheet === 'avatar'}
         onClose={() => setOpenSheet(null)}
+        onAfterDismiss={() => void pickAvatar()}
         actions={[
-          { label: t('common.takePhoto'), onPress: () => void pickAvatar('camera') },
-          { label: t('common.chooseFromAlbum'), onPress: () => void pickAvatar('album') },
+          { label: t('common.takePhoto'), onPress: chooseSource('camera') },
+          { label: t('common.chooseFromAlbum'), onPress: chooseSource('album') },
         ]}
       />
       <ActionSheet
