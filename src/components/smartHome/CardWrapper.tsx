@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { DEVICE_V2_SURFACE_BG } from '../devicePage/constants';
+import { CardSvg } from '../ui/CardSvg';
+import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
+
+const LONG_PRESS_MS = 350;
+
+type FrameProps = { children: ReactNode; style?: StyleProp<ViewStyle>; innerStyle?: StyleProp<ViewStyle>; cornerRadius?: number };
+
+/** A card of the smart-home pages that only holds its content. */
+export const DeviceCardChrome = ({ children, style, innerStyle, cornerRadius = 20 }: FrameProps) => (
+  <View style={[{ width: '100%', borderRadius: cornerRadius, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }, style]}>
+    <CardSvg rx={cornerRadius} fillOpacity={0} />
+    <View style={[{ padding: 16 }, innerStyle]}>{children}</View>
+  </View>
+);
+
+type Props = FrameProps & {
+  label: string;
+  onPress?: () => void;
+  onLongPress?: () => void;
+  height?: number;
+  /** Makes the card a choice, ticked or not. */
+  checked?: boolean;
+  /** Controls in the upper right corner; a press on them is none on the card. */
+  corner?: ReactNode;
+};
+
+/** A card to press, two to a row. It gives way under the finger. */
+export function CardWrapper({
+  label,
+  onPress,
+  onLongPress,
+  height = SMART_HOME_DEVICE_CARD_LAYOUT.height,
+  cornerRadius = 20,
+  checked,
+  corner,
+  style,
+  innerStyle,
+  children,
+}: Props) {
+  const pressed = useSharedValue(0);
+  const feedback = useAnimatedStyle(() => ({ opacity: 1 - 0.14 * pressed.value, transform: [{ scale: 1 - 0.04 * pressed.value }] }));
+  const choice = checked === undefined ? { role: 'button' as const } : { role: 'checkbox' as const, 'aria-checked': checked };
+  return (
+    <Animated.View
+      style={[
+        { width: SMART_HOME_DEVICE_CARD_LAYOUT.width, height, borderRadius: cornerRadius, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG },
+        style,
+        feedback,
+      ]}
+    >
+      <CardSvg rx={cornerRadius} fillOpacity={0} />
+      <Pressable
+        {...choice}
+        aria-label={label}
+        onPress={onPress}
+        onLongPress={onLongPress}
+        delayLongPress={LONG_PRESS_MS}
+        onPressIn={() => void (pressed.value = withTiming(1, { duration: 110 }))}
+        onPressOut={() => void (pressed.value = withTiming(0, { duration: 140 }))}
+        style={[{ flex: 1, paddingHorizontal: 10, paddingTop: 10, paddingBottom: 20 }, innerStyle]}
+      >
+        {children}
+      </Pressable>
+      {corner}
+    </Animated.View>
+  );
+}

@@ -1,0 +1,165 @@
+import { useTheme } from '@tamagui/core';
+import { Fragment } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import Svg, { Circle, Path } from 'react-native-svg';
+import { toText } from '@/lib/text';
+import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
+import { getSmartHomeCardControlKind } from '@/models/smartHome/deviceRegistry';
+import { getSmartHomeDeviceDetailPath, isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
+import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
+import { resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
+import { useUser } from '@/stores/useUser';
+import { useNavigateOnce } from '../navigation';
+import { Icon } from '../ui/Icon';
+import { Text } from '../ui/Text';
+import { getCardSummaryColor, isSwitchLit, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';
+import { CardWrapper } from './CardWrapper';
+import { DeviceCardImageBox } from './DeviceCardImage';
+import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
+import { DeviceVisualImage } from './DeviceVisualImage';
+import { RoundedAlertTriangle } from './RoundedAlertTriangle';
+import { SwitchPowerButtonImage } from './SwitchPowerButtonImage';
+
+const ALARM_SIZE = 28;
+/** The button answers this far beyond its picture. */
+const REACH = 8;
+
+const SignalIcon = ({ isOffline }: { isOffline: boolean }) => {
+  const color = isOffline ? 'rgba(255,255,255,0.42)' : '#24c56f';
+  return (
+    <Svg width={16} height={16} viewBox="0 0 24 24" aria-hidden>
+      <Path d="M2.5 9.5 A13.5 13.5 0 0 1 21.5 9.5 M6 13.5 A8.5 8.5 0 0 1 18 13.5" fill="none" stroke={color} strokeWidth={2.6} strokeLinecap="round" />
+      <Circle cx={12} cy={18} r={2.4} fill={color} />
+    </Svg>
+  );
+};
+
+function SummaryLine({ items }: { items: CardSummaryItem[] }) {
+  const { t } = useTranslation('smartHome');
+  const type = { fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight };
+  return (
+    <View style={{ flexDirection: 'row', gap: layout.summaryGap, height: layout.summaryLineHeight, marginTop: layout.summaryMarginTop }}>
+      {items.map(({ text, tone, translateText }, index) => (
+        <Fragment key={index}>
+          {index > 0 && (
+            <Text {...type} marginRight={layout.summaryItemGap - layout.summaryGap} color="rgba(255,255,255,0.36)" aria-hidden>
+              |
+            </Text>
+          )}
+          <Text {...type} figures numberOfLines={1} flexShrink={1} color={getCardSummaryColor(tone)}>
+            {translateText ? t(text) : text}
+          </Text>
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+function Tick({ isSelected }: { isSelected: boolean }) {
+  const blue = useTheme().systemBlue.get();
+  return (
+    <View
+      style={{
+        width: 22,
+        height: 22,
+        borderRadius: 5,
+        borderWidth: 2,
+        alignItems: 'center',
+        justifyContent: 'center',
+        borderColor: isSelected ? blue : '#777',
+        backgroundColor: isSelected ? blue : 'transparent',
+      }}
+    >
+      {isSelected && <Icon name="check" size={18} />}
+    </View>
+  );
+}
+
+type Props = {
+  device: SmartHomeDeviceRecord;
+  /** Shows the live data, and the power button of the types that have one. */
+  roomTile?: boolean;
+  roomDisplayText?: unknown;
+  onSwitchControl?: () => void;
+  switchControlDisabled?: boolean;
+  selectable?: boolean;
+  selected?: boolean;
+  onToggle?: () => void;
+  onLongPress?: () => void;
+};
+
+/** One smart-home device: its picture, name, link and state. A press opens its page. */
+export function DeviceCard({
+  device,
+  roomTile = false,
+  roomDisplayText,
+  onSwitchControl,
+  switchControlDisabled = false,
+  selectable = false,
+  selected = false,
+  onToggle,
+  onLongPress,
+}: Props) {
+  const { user, site } = useUser();
+  const navigate = useNavigateOnce();
+  const name = toText(device.deviceName);
+  const isOffline = isSmartHomeDeviceOffline(device);
+  const hasAlarm = isDeviceAlarmActive(device.alarmStatus);
+  const hasPowerButton = roomTile && !selectable && getSmartHomeCardControlKind(device.devTypeId ?? device.deviceTypeId) === 'switch';
+  const isLit = !isOffline && isSwitchLit(resolveSwitchStatusLabel(device));
+  // An offline device answers a press too: the screen tells why nothing happens.
+  const isBusy = switchControlDisabled && !isOffline;
+
+  const corner = (
+    <View
+      pointerEvents="box-none"
+      style={{ position: 'absolute', top: layout.contentPaddingTop, right: layout.contentPaddingX, flexDirection: 'row', alignItems: 'center', gap: 8 }}
+    >
+      {hasAlarm && <RoundedAlertTriangle size={ALARM_SIZE} />}
+      {hasPowerButton && (
+        <Pressable
+          role="switch"
+          aria-checked={isLit}
+          aria-label={name}
+          disabled={isBusy || !onSwitchControl}
+          onPress={onSwitchControl}
+          style={{ padding: REACH, margin: -REACH }}
+        >
+          <SwitchPowerButtonImage state={isOffline ? 'offline' : isLit ? 'on' : 'off'} size={layout.switchButtonSize} opacity={isBusy ? 0.55 : 1} />
+        </Pressable>
+      )}
+      {selectable && <Tick isSelected={selected} />}
+    </View>
+  );
+
+  return (
+    <CardWrapper
+      label={name}
+      onPress={selectable ? onToggle : () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId: toText(site?.containerId) }))}
+      onLongPress={onLongPress}
+      checked={selectable ? selected : undefined}
+      corner={corner}
+      innerStyle={{ paddingHorizontal: layout.contentPaddingX, paddingTop: layout.contentPaddingTop, paddingBottom: layout.contentPaddingBottom }}
+    >
+      <DeviceCardImageBox>
+        <DeviceVisualImage
+          visual={resolveSmartHomeDeviceVisual(device, undefined, { context: 'card', temperatureUnit: user?.temperature })}
+          size={layout.imageSize}
+          opacity={isOffline ? 0.45 : 1}
+          curtainState={resolveCurtainCardState(device)}
+        />
+      </DeviceCardImageBox>
+      <View style={{ flexDirection: 'row', gap: layout.summaryGap, minHeight: 2 * layout.titleLineHeight, marginTop: layout.titleMarginTop }}>
+        <Text strong numberOfLines={2} flex={1} fontSize={layout.titleFontSize} lineHeight={layout.titleLineHeight} color="#FFFFFF">
+          {name}
+        </Text>
+        <View style={{ width: 18, alignItems: 'center', paddingTop: 1 }}>
+          <SignalIcon isOffline={isOffline} />
+        </View>
+      </View>
+      <SummaryLine items={resolveCardSummaryItems(device, { roomTile, roomDisplayText })} />
+    </CardWrapper>
+  );
+}
