@@ -17,7 +17,12 @@ const config: ExpoConfig = {
     output: 'single',
     bundler: 'metro',
   },
-  plugins: [['expo-router', { root: './src/app' }], 'expo-secure-store', 'expo-localization'],
+  plugins: [
+    ['expo-router', { root: './src/app' }],
+    ['expo-splash-screen', { image: './assets/splash.png', imageWidth: 288, backgroundColor: '#000000' }],
+    'expo-secure-store',
+    'expo-localization',
+  ],
   experiments: { typedRoutes: false },
 };
 

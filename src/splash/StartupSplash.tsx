@@ -1,15 +1,62 @@
-import { useEffect } from 'react';
+import { StatusBar } from 'expo-status-bar';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
 import { hideNativeSplash } from '@/platform/splashScreen';
 import { useAuthStore } from '@/stores/auth';
-import { finishStartupSplash } from './signal';
+import { beginStartupSplash, finishStartupSplash } from './signal';
+import { useQuonSplash } from './useQuonSplash';
 
-/** Hands over from the native splash once the stored sign-in has been read. */
+/** A stuck animation never keeps anyone out of the app for longer. */
+const GIVE_UP_AFTER = 8000;
+
+/** Covers the app with the logo animation once the stored sign-in has been read; the app goes on loading behind it. */
 export function StartupSplash() {
   const authInitialized = useAuthStore((state) => state.authInitialized);
-  useEffect(() => {
-    if (!authInitialized) return;
+  const QuonSplash = useQuonSplash(authInitialized);
+  const [isDone, setIsDone] = useState(false);
+  const isPlaying = Boolean(QuonSplash) && !isDone;
+
+  const isNativeSplashHidden = useRef(false);
+  const handOver = useCallback(() => {
+    if (isNativeSplashHidden.current) return;
+    isNativeSplashHidden.current = true;
     hideNativeSplash();
-    finishStartupSplash();
-  }, [authInitialized]);
-  return null;
+  }, []);
+  const complete = useCallback(() => {
+    handOver();
+    setIsDone(true);
+  }, [handOver]);
+
+  useEffect(() => {
+    if (QuonSplash === null) complete();
+  }, [QuonSplash, complete]);
+
+  useEffect(() => {
+    if (!isPlaying) return;
+    beginStartupSplash();
+    const giveUp = setTimeout(() => {
+      console.warn('[StartupSplash] 开屏动画超时，跳过');
+      complete();
+    }, GIVE_UP_AFTER);
+    return () => {
+      clearTimeout(giveUp);
+      finishStartupSplash();
+    };
+  }, [isPlaying, complete]);
+
+  useEffect(() => handOver, [handOver]);
+
+  if (!authInitialized || isDone) return null;
+  return (
+    <View style={styles.overlay} aria-modal accessibilityViewIsModal>
+      <Image source={require('../../assets/splash.png')} style={styles.poster} resizeMode="contain" />
+      <StatusBar style="light" />
+      {QuonSplash && <QuonSplash onFirstFrame={handOver} onComplete={complete} />}
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  overlay: { ...StyleSheet.absoluteFill, backgroundColor: '#000', zIndex: 1000, elevation: 1000 },
+  poster: { ...StyleSheet.absoluteFill, width: '100%', height: '100%' },
+});

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { WelcomePage as default } from '@/page/welcome/WelcomePage';

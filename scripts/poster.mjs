@@ -1,0 +1,24 @@
+// Makes the picture that shows before the start animation moves, from the animation's own first frame: `npx tsx scripts/poster.mjs`.
+import { startApp } from '../journeys/app.ts';
+import { buildWeb } from './build.mjs';
+
+buildWeb({ quiet: true });
+const app = await startApp();
+try {
+  // As wide as a phone: the animation is sized by the shorter side, so the square fits the middle of every screen.
+  const phone = await app.newPhone({ width: 390, height: 390 });
+  // Time stands still for the animation.
+  await phone.addInitScript(() => {
+    const request = window.requestAnimationFrame.bind(window);
+    window.requestAnimationFrame = (callback) => request((time) => callback(document.querySelector('canvas') ? 0 : time));
+  });
+  const page = await phone.newPage();
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await page.goto(app.demo.address);
+  const canvas = page.locator('canvas');
+  await canvas.waitFor();
+  await page.waitForTimeout(500);
+  await canvas.screenshot({ path: new URL('../assets/splash.png', import.meta.url).pathname });
+} finally {
+  await app.close();
+}
