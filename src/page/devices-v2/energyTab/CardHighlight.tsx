@@ -2,7 +2,6 @@ import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
-const WIDTH = 320;
 const stops = [
   [0, 0],
   [0.24, 0.016],
@@ -13,12 +12,12 @@ const stops = [
   [1, 0],
 ] as const;
 
-/** A band of light across a card. */
+/** A band of light across a card. It reaches beyond the card, whose edges cut it. */
 export function CardHighlight() {
   const id = useId();
   return (
     <View pointerEvents="none" aria-hidden style={[StyleSheet.absoluteFill, { borderRadius: 16, overflow: 'hidden' }]}>
-      <View style={{ position: 'absolute', top: 0, bottom: 0, left: '50%', width: WIDTH, marginLeft: -148 }}>
+      <View style={{ position: 'absolute', top: 0, bottom: 0, left: '-35%', width: '180%' }}>
         <Svg width="100%" height="100%">
           <Defs>
             <LinearGradient id={id} x1="0" y1="0.86" x2="1" y2="0.14">

@@ -96,7 +96,7 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
                 />
               )
             ) : isLoading ? null : (
-              <LoadState state="failed" onRetry={() => void reload()}>
+              <LoadState state={isPulled ? 'loading' : 'failed'} onRetry={() => void pull()}>
                 {null}
               </LoadState>
             )}

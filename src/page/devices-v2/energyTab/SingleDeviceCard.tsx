@@ -46,7 +46,7 @@ function Metrics({ metrics }: { metrics: DeviceOverviewMetric[] }) {
     <View
       key={metric.key + index}
       style={{
-        ...(isScrolling ? { width: 112 } : { flex: 1 }),
+        ...(isScrolling ? { minWidth: 112 } : { flex: 1 }),
         paddingHorizontal: 6,
         gap: 4,
         alignItems: 'center',

@@ -1,0 +1,89 @@
+import type { Page, Response } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+type Device = { iotGatewaySn: string };
+type DeviceAnswer = { data: { deviceTypes: { deviceList: Device[] }[] } };
+
+const DEVICES = '**/searchSiteDeviceMonitor';
+const MONITOR = '**/energy/load/monitor?**';
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true }).click();
+const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+const readSerials = async (response: Response) =>
+  ((await response.json()) as DeviceAnswer).data.deviceTypes.flatMap(({ deviceList }) => deviceList.map(({ iotGatewaySn }) => `SN: ${iotGatewaySn}`));
+
+it('shows what each load used over the chosen period', async () => {
+  const page = await app.signIn('owner');
+  for (const open of [() => openTab(page, 'Energy'), () => page.getByRole('radio', { name: 'Year' }).first().click()]) {
+    const [response] = await Promise.all([page.waitForResponse(MONITOR), open()]);
+    const { backup, nonBackup } = ((await response.json()) as { data: { smartPanel: Record<string, { energy: number }> } }).data.smartPanel;
+    for (const load of [backup, nonBackup]) {
+      await shown(page, `${load!.energy.toLocaleString('en-AU', { maximumFractionDigits: 2 })} kWh`).first().waitFor();
+    }
+  }
+
+  // The year's figures must not pass for the month's.
+  await page.route(MONITOR, (route) => route.fulfill({ json: { code: '200', data: { degraded: true, smartPanel: { backup: { energy: 77 } } } } }));
+  await page.getByRole('radio', { name: 'Month' }).first().click();
+  await expect.poll(() => shown(page, '--').count()).toBeGreaterThanOrEqual(3);
+});
+
+it('never shows the devices of one site under another, nor loses them when a refresh fails', async () => {
+  const page = await app.signIn('owner');
+  const [first] = await Promise.all([page.waitForResponse(DEVICES), openTab(page, 'Energy')]);
+  const harbour = await readSerials(first);
+  await openTab(page, 'Assets');
+  for (const serial of harbour) await shown(page, serial).waitFor();
+
+  await page.route(DEVICES, (route) => route.fulfill({ json: { code: '500', msg: 'busy' } }));
+  await Promise.all([page.waitForResponse(DEVICES), openTab(page, 'Battery')]);
+  await openTab(page, 'All');
+  for (const serial of harbour) await shown(page, serial).waitFor();
+  await page.unroute(DEVICES);
+
+  let answer = () => {};
+  const isDue = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route(DEVICES, async (route) => {
+    await isDue;
+    await route.continue();
+  });
+  await page.getByRole('button', { name: 'Harbour House' }).filter({ visible: true }).click();
+  await page.getByText('Berlin Flat').filter({ visible: true }).first().click();
+  await page.waitForURL('**/home');
+  await openTab(page, 'Energy');
+  await shown(page, 'Loading...').waitFor();
+  for (const serial of harbour) expect(await page.getByText(serial).count(), serial).toBe(0);
+  const [second] = await Promise.all([page.waitForResponse(DEVICES), answer()]);
+  for (const serial of await readSerials(second)) await shown(page, serial).waitFor();
+});
+
+it('starts and stops charging behind the control password', async () => {
+  const page = await app.signIn('owner');
+  await page.route(/ContainerControlPassword/, (route) => route.fulfill({ json: { code: '200', success: true, data: true } }));
+  await openTab(page, 'Energy');
+  const [start, stop] = ['Start Charging', 'Stop Charging'].map((name) => page.getByRole('button', { name }));
+  // The sample car charges at night.
+  const possible = page.getByRole('button', { name: /^St(art|op) Charging$/ }).and(page.locator(':enabled'));
+  const wasCharging = (await possible.textContent()) === 'Stop Charging';
+  await possible.click();
+  await page.getByRole('textbox').fill('anything');
+  await page.getByRole('button', { name: 'Verify' }).click();
+  if (wasCharging) await start!.click();
+  await page.getByRole('status').filter({ hasText: 'Establishing the charging connection' }).waitFor();
+  await shown(page, 'Charging Power').waitFor();
+
+  await page.route('**/monitor/control', (route) => route.fulfill({ json: { code: '409', msg: 'Locked by the car' } }));
+  await stop!.click();
+  await page.getByRole('status').filter({ hasText: 'Locked by the car' }).waitFor();
+  await page.unroute('**/monitor/control');
+  await stop!.click();
+  await start!.and(page.locator(':enabled')).waitFor();
+});
