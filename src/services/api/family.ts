@@ -2,7 +2,9 @@ import type { PagedData } from '../request';
 import { get, inPath, post as postTo, quon, type Id } from './calls';
 
 export type SiteMember = {
+  /** The membership; `memberId` is the user. */
   familyMemberId?: Id;
+  memberId?: Id;
   familyMemberName?: string;
   memberName?: string;
   username?: string;
@@ -12,13 +14,21 @@ export type SiteMember = {
   familyRoleType?: Id;
   familyRoleTypeDesc?: string;
   containerId?: Id;
+  homeId?: Id;
+  siteId?: Id;
 };
 
-export type SiteDetail = { familyAddress?: string; familyMemberInfoDTOS?: SiteMember[] | null; [field: string]: unknown };
+export type SiteDetail = {
+  familyName?: string;
+  ownerName?: string;
+  familyAddress?: string;
+  familyMemberInfoDTOS?: SiteMember[] | null;
+  [field: string]: unknown;
+};
 
 export type FamilyInfo = { containerId?: Id; containerName?: string; familyName?: string; [field: string]: unknown };
 
-export type FamilyJoinApplication = { containerId: Id; qrCodeGenerateTimeStamp: Id; memberId: Id | null; memberName: string | null; validCode: string };
+export type FamilyJoinApplication = { containerId: Id; qrCodeGenerateTimeStamp?: Id; memberId: Id | null; memberName: string | null; validCode: string };
 
 export type JoinApplicationRecord = {
   applicationId?: Id;

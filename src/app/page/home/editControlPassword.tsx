@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { EditControlPassword as default } from '@/page/home/controlPassword/EditControlPassword';

@@ -1,0 +1,1 @@
+export { HomeElePricePage as default } from '@/page/home/elePrice/HomeElePricePage';

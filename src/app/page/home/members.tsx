@@ -1,0 +1,1 @@
+export { FamilyDetailPage as default } from '@/page/home/members/FamilyDetailPage';

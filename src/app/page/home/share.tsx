@@ -1,0 +1,1 @@
+export { ShareFamilyPage as default } from '@/page/home/share/ShareFamilyPage';

@@ -1,0 +1,11 @@
+import { useNavigation } from 'expo-router';
+import { useCallback } from 'react';
+import { leaveScreen } from './navigation';
+
+/** Goes back from the page that calls it; does nothing once the user has left it, so late answers close no other page. */
+export function useLeavePage(): () => void {
+  const navigation = useNavigation();
+  return useCallback(() => {
+    if (navigation.isFocused()) leaveScreen();
+  }, [navigation]);
+}

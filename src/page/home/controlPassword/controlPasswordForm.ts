@@ -1,0 +1,20 @@
+import { getUserLoginAccountType } from '@/page/auth/loginViewModel';
+
+export type ControlPasswordForm = { email: string; code: string; password: string; confirm: string };
+
+const MIN_LENGTH = 4;
+
+/** The address to which a verification code can go. */
+export function getControlPasswordVerificationEmail(text: string): string | null {
+  return getUserLoginAccountType(text) === 'email' ? text.trim() : null;
+}
+
+/** What is wrong with each field; null where nothing is. Blanks belong to the password. */
+export function getControlPasswordErrors({ email, code, password, confirm }: ControlPasswordForm) {
+  return {
+    email: getControlPasswordVerificationEmail(email) ? null : 'validation.emailInvalid',
+    code: code.length >= MIN_LENGTH ? null : 'validation.codeMin',
+    password: password.length >= MIN_LENGTH ? null : 'controlPassword.passwordMin',
+    confirm: confirm.length < MIN_LENGTH ? 'controlPassword.passwordMin' : confirm === password ? null : 'validation.passwordMismatch',
+  };
+}

@@ -1,0 +1,16 @@
+import { useTranslation } from 'react-i18next';
+import { Card } from '@/components/ui/Card';
+import { Text } from '@/components/ui/Text';
+import type { SiteDetail } from '@/services/api/family';
+
+/** Which site the members belong to. */
+export function SiteCard({ site: { familyName, ownerName, familyAddress } }: { site: SiteDetail }) {
+  const { t } = useTranslation();
+  return (
+    <Card style={{ gap: 8 }}>
+      <Text strong>{`${t('sites.name')}: ${familyName ?? ''}`}</Text>
+      <Text kind="label" tone="accent">{`${t('sites.ownerName')}: ${ownerName ?? ''}`}</Text>
+      <Text kind="label" tone="secondary">{`${t('sites.familyAddress')}: ${familyAddress || t('sites.noLocation')}`}</Text>
+    </Card>
+  );
+}

@@ -1,0 +1,116 @@
+import { Stack, useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { leaveScreen } from '@/components/navigation';
+import { CloseButton } from '@/components/ui/CloseButton';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Icon, type IconName } from '@/components/ui/Icon';
+import { PictureAccessDenied, pickPictures } from '@/platform/pictures';
+import { CodeCamera, useCameraAccess } from '@/platform/scanner';
+import { getFailureText } from '@/services/answers';
+import { showAlert } from '@/stores/events';
+import { CameraNotice } from './CameraNotice';
+import { readPicture } from './readPicture';
+import { ScanOverlay } from './ScanOverlay';
+import { useScan, type ScanParams } from './useScan';
+
+function getTitle({ returnTo, bizType }: ScanParams) {
+  if (returnTo === '/page/home/collector') return 'home.addCollector';
+  return bizType === 'joinFamily' ? 'scan.joinFamilyTitle' : 'scan.title';
+}
+
+/** Reads a code with the camera or from a picture. */
+export function ScanPage() {
+  const { t } = useTranslation();
+  const params = useLocalSearchParams<ScanParams>();
+  const { isScanning, handleCode } = useScan(params);
+  const { state, ask } = useCameraAccess();
+  const [isTorchOn, setTorchOn] = useState(false);
+  const [hasTorch, setHasTorch] = useState(false);
+  const [hasCameraFailed, setCameraFailed] = useState(false);
+  const [isReading, setReading] = useState(false);
+
+  const hasAsked = useRef(false);
+  useEffect(() => {
+    if (state !== 'askable' || hasAsked.current) return;
+    hasAsked.current = true;
+    void ask();
+  }, [state, ask]);
+
+  async function scanPicture() {
+    try {
+      const [picture] = await pickPictures();
+      if (!picture) return;
+      setReading(true);
+      handleCode(await readPicture(picture));
+    } catch (error) {
+      showAlert(error instanceof PictureAccessDenied ? t('sites.permissionDenied') : getFailureText(error, t('scan.albumNotSupported')));
+    } finally {
+      setReading(false);
+    }
+  }
+
+  // A phone that refuses for good may still start the camera.
+  const isCameraShown = (state === 'granted' || state === 'refused') && !hasCameraFailed;
+  return (
+    <View style={{ flex: 1, backgroundColor: '#000' }}>
+      <Stack.Screen options={{ title: t(getTitle(params)), headerRight: () => <HeaderClose /> }} />
+      {isCameraShown ? (
+        <>
+          <CodeCamera
+            style={StyleSheet.absoluteFill}
+            isActive={isScanning}
+            isTorchOn={isTorchOn}
+            onCode={handleCode}
+            onReady={(camera) => setHasTorch(camera.hasTorch)}
+            onFailure={() => setCameraFailed(true)}
+          />
+          {isScanning && <ScanOverlay />}
+          <View style={{ position: 'absolute', bottom: 60, left: 0, right: 0, flexDirection: 'row', justifyContent: 'center', gap: 64 }}>
+            <RoundButton label={t('scan.album')} icon="image-outline" busy={isReading} onPress={() => void scanPicture()} />
+            {hasTorch && (
+              <RoundButton label={t('scan.torch')} icon="flashlight" isOn={isTorchOn} onPress={() => setTorchOn(!isTorchOn)} />
+            )}
+          </View>
+        </>
+      ) : (
+        state !== 'unknown' && <CameraNotice state={state === 'granted' ? 'absent' : state} onAsk={() => void ask()} isReading={isReading} onPickPicture={() => void scanPicture()} />
+      )}
+    </View>
+  );
+}
+
+function HeaderClose() {
+  return (
+    <View style={{ paddingHorizontal: 8 }}>
+      <CloseButton onPress={leaveScreen} />
+    </View>
+  );
+}
+
+type RoundButtonProps = { label: string; icon: IconName; onPress: () => void; isOn?: boolean; busy?: boolean };
+
+function RoundButton({ label, icon, onPress, isOn, busy = false }: RoundButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-pressed={isOn}
+      aria-busy={busy}
+      disabled={busy}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        width: 56,
+        height: 56,
+        borderRadius: 28,
+        alignItems: 'center',
+        justifyContent: 'center',
+        backgroundColor: 'rgba(0,0,0,0.55)',
+        opacity: pressed ? 0.6 : 1,
+      })}
+    >
+      {busy ? <CupertinoActivityIndicator /> : <Icon name={icon} size={28} color={isOn ? '#ffd60a' : '#FFFFFF'} />}
+    </Pressable>
+  );
+}

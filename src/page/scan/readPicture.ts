@@ -1,0 +1,18 @@
+import { isEmpty } from '@/lib/read';
+import type { PickedPicture } from '@/platform/pictures';
+import { readPictureCode } from '@/platform/qr';
+import { requireAccepted, ServiceRefusal } from '@/services/answers';
+import { decodeQrCode } from '@/services/api/common';
+
+/** The text of the code in a picture. The service reads it; where it can't, a browser may. */
+export async function readPicture(picture: PickedPicture): Promise<string> {
+  try {
+    const content = requireAccepted(await decodeQrCode(picture));
+    if (isEmpty(content)) throw new ServiceRefusal();
+    return typeof content === 'string' ? content : JSON.stringify(content);
+  } catch (error) {
+    const text = await readPictureCode(picture);
+    if (text) return text;
+    throw error;
+  }
+}

@@ -1,0 +1,19 @@
+import { File, Paths } from 'expo-file-system';
+import { Asset, requestPermissionsAsync } from 'expo-media-library';
+import { AlbumAccessDenied } from './types';
+
+export * from './types';
+
+/** Puts a PNG picture into the phone's album. */
+export async function savePicture(name: string, png: Uint8Array): Promise<void> {
+  const { granted } = await requestPermissionsAsync(true);
+  if (!granted) throw new AlbumAccessDenied();
+  const file = new File(Paths.cache, name);
+  file.write(png);
+  try {
+    await Asset.create(file.uri);
+  } finally {
+    // The album has its own copy; what the picture shows may be meant for few.
+    file.delete();
+  }
+}

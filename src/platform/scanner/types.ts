@@ -1,0 +1,18 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+
+export type CameraAccess = {
+  /** "refused": the system asks no more; "absent": there is no camera. */
+  state: 'unknown' | 'granted' | 'askable' | 'refused' | 'absent';
+  ask: () => Promise<void>;
+};
+
+export type CodeCameraProps = {
+  /** Whether the camera runs and reports codes. */
+  isActive: boolean;
+  isTorchOn: boolean;
+  /** Called for each sighting of a code, so usually several times. */
+  onCode: (text: string) => void;
+  onReady: (camera: { hasTorch: boolean }) => void;
+  onFailure: () => void;
+  style?: StyleProp<ViewStyle>;
+};
