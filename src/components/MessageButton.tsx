@@ -4,8 +4,8 @@ import { AUTH_TYPE, getAuthType } from '@/services/serverArea';
 import { useMessageStore } from '@/stores/messages';
 import { getMessageBadgeCount } from '@/stores/unread';
 import { useDebounced } from './navigation';
+import { CountBadge } from './ui/CountBadge';
 import { Icon } from './ui/Icon';
-import { Text } from './ui/Text';
 
 /** Opens the messages and tells how many wait; installers see their alarms elsewhere. */
 export function MessageButton() {
@@ -23,13 +23,9 @@ export function MessageButton() {
       style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
     >
       <Icon name="message-outline" size={26} />
-      {count > 0 && (
-        <View style={{ position: 'absolute', top: -5, right: -8, minWidth: 17, paddingHorizontal: 4, borderRadius: 9, alignItems: 'center', backgroundColor: '#ef4444' }}>
-          <Text figures fontSize={10} lineHeight={17} color="#FFFFFF">
-            {count > 99 ? '99+' : count}
-          </Text>
-        </View>
-      )}
+      <View style={{ position: 'absolute', top: -5, right: -8 }}>
+        <CountBadge count={count} />
+      </View>
     </Pressable>
   );
 }

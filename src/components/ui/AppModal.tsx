@@ -47,7 +47,7 @@ export function AppModal({ open, children, onRequestClose, dismissOnOverlayPress
             style={[StyleSheet.absoluteFill, { backgroundColor: overlayColor }]}
             onPress={dismissOnOverlayPress ? onRequestClose : undefined}
           />
-          <Animated.View role="dialog" aria-modal style={[styles.content, contentStyle, motion]}>
+          <Animated.View aria-modal style={[styles.content, contentStyle, motion]}>
             <Kept open={open}>{children}</Kept>
           </Animated.View>
         </KeyboardAvoidingView>

@@ -1,10 +1,10 @@
-import { BottomSheetBackdrop, BottomSheetFlatList, BottomSheetModal, BottomSheetScrollView, BottomSheetView, type BottomSheetBackdropProps } from '@gorhom/bottom-sheet';
+import { BottomSheetBackdrop, BottomSheetFlatList, BottomSheetModal, BottomSheetScrollView, BottomSheetView, type BottomSheetBackdropProps, type BottomSheetBackgroundProps } from '@gorhom/bottom-sheet';
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useWindowDimensions, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { onBackKey } from '@/platform/backKey';
-import { closedSheet, getSnapHeights, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
+import { closedSheet, getSnapHeights, HANDLE_HEIGHT, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
 
 const SURFACE = '#1b2430';
 
@@ -24,7 +24,7 @@ type Props = {
   children: ReactNode;
 };
 
-const ContentHeight = createContext<(height: number) => void>(() => {});
+const SheetRoom = createContext<{ maxHeight?: number; report: (height: number) => void }>({ report: () => {} });
 
 function Backdrop(props: BottomSheetBackdropProps) {
   const { t } = useTranslation();
@@ -42,9 +42,13 @@ function Backdrop(props: BottomSheetBackdropProps) {
   );
 }
 
+function Background({ style }: BottomSheetBackgroundProps) {
+  return <View aria-hidden style={[style, { borderRadius: 16, backgroundColor: SURFACE }]} />;
+}
+
 function Handle() {
   return (
-    <View aria-hidden style={{ height: 24, alignItems: 'center', justifyContent: 'center' }}>
+    <View aria-hidden style={{ height: HANDLE_HEIGHT, alignItems: 'center', justifyContent: 'center' }}>
       <View style={{ width: 36, height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.3)' }} />
     </View>
   );
@@ -105,6 +109,8 @@ export function AppSheet({
     [isFitted, pointsKey, snapPointsMode, contentHeight, maxHeight],
   );
 
+  const room = useMemo(() => ({ maxHeight: maxHeight - HANDLE_HEIGHT, report: setContentHeight }), [maxHeight]);
+
   return (
     <BottomSheetModal
       ref={modal}
@@ -118,7 +124,7 @@ export function AppSheet({
       keyboardBehavior={moveOnKeyboardChange ? 'interactive' : 'extend'}
       keyboardBlurBehavior="restore"
       backdropComponent={Backdrop}
-      backgroundStyle={{ backgroundColor: SURFACE, borderRadius: 16 }}
+      backgroundComponent={Background}
       handleComponent={Handle}
       // The sheet's parts speak for themselves; as one element they could not be reached.
       accessible={false}
@@ -128,21 +134,21 @@ export function AppSheet({
       onAnimate={(_from, to) => to === -1 && handle({ type: 'leaving' })}
       onDismiss={() => handle({ type: 'gone', open: latest.current.open })}
     >
-      <ContentHeight.Provider value={setContentHeight}>{children}</ContentHeight.Provider>
+      <SheetRoom.Provider value={room}>{children}</SheetRoom.Provider>
     </BottomSheetModal>
   );
 }
 
-/** The sheet's content box. */
+/** The sheet's content box; a scroll view in it scrolls once the screen is full. */
 function Frame({ style, children, ...view }: ViewProps) {
   const { bottom } = useSafeAreaInsets();
-  const report = useContext(ContentHeight);
+  const { maxHeight, report } = useContext(SheetRoom);
   return (
     <BottomSheetView>
       <View
         {...view}
         onLayout={({ nativeEvent }) => report(Math.ceil(nativeEvent.layout.height))}
-        style={[{ padding: 16 }, style, { paddingBottom: Math.max(bottom, 12), backgroundColor: SURFACE }]}
+        style={[{ padding: 16, maxHeight }, style, { paddingBottom: Math.max(bottom, 12), backgroundColor: SURFACE }]}
       >
         {children}
       </View>

@@ -41,7 +41,7 @@ export function stepSheet(state: SheetState, event: SheetEvent): [SheetState, Sh
   }
 }
 
-const HANDLE_HEIGHT = 24;
+export const HANDLE_HEIGHT = 24;
 
 export type SnapPoint = number | string;
 
