@@ -1,0 +1,112 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+/** A second site of the owner, which nobody else belongs to yet. */
+const SITE = 'containerId=1002&homeId=1002&familyName=Berlin%20Flat';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
+const field = (page: Page, name: string) => page.getByRole('textbox', { name }).filter({ visible: true });
+const open = (page: Page, path: string) => page.goto(app.demo.address + path);
+
+/** Reads a message and puts it away. */
+async function confirmMessage(page: Page, text: string) {
+  const dialog = page.getByRole('dialog').filter({ hasText: text });
+  await dialog.getByRole('button').last().click();
+  await dialog.waitFor({ state: 'detached' });
+}
+
+async function longPress(page: Page, name: string) {
+  const { x, y, width, height } = (await button(page, name).boundingBox())!;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  await page.mouse.down();
+  await page.waitForTimeout(800);
+  await page.mouse.up();
+}
+
+async function swipeLeft(page: Page, text: string) {
+  const { x, y, width, height } = (await page.getByText(text, { exact: true }).filter({ visible: true }).boundingBox())!;
+  await page.mouse.move(x + width, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + width - 160, y + height / 2, { steps: 8 });
+  await page.mouse.up();
+}
+
+it('an owner shares a site, and manages who joined by the code', async () => {
+  const [owner, member] = await Promise.all([app.signIn('owner'), app.signIn('member')]);
+
+  const codeRequest = owner.waitForRequest('**/getGenerateQrCodeInfo**');
+  await open(owner, `/page/home/share?${SITE}`);
+  const { authorization, ...headers } = await (await codeRequest).allHeaders();
+  await button(owner, 'Long press the QR to save to album').waitFor();
+  const [download] = await Promise.all([owner.waitForEvent('download'), longPress(owner, 'Long press the QR to save to album')]);
+  const picture = await readFile(await download.path());
+  await confirmMessage(owner, 'Saved to album');
+
+  await open(member, '/page/scan?bizType=joinFamily');
+  const [chooser] = await Promise.all([member.waitForEvent('filechooser'), button(member, 'Choose from Album').click()]);
+  await chooser.setFiles({ name: 'code.png', mimeType: 'image/png', buffer: picture });
+  await confirmMessage(member, 'Family name: Berlin Flat');
+  await confirmMessage(member, 'Application submitted successfully');
+
+  const call = async (action: string, data: object) => {
+    const path = (await codeRequest).url().replace(/v1\/.*/, `v1/${action}`);
+    const answer = await owner.request.post(path, { data, headers: { ...headers, authorization: authorization!, 'content-type': 'application/json' } });
+    return (await answer.json()) as { code: string; data: unknown };
+  };
+  const { data } = await call('familyJoinApplication/getFamilyJoinApplicationMsgs', { pageNum: 1, pageSize: 20 });
+  const application = (data as { list: { containerId: string; applicationId: string }[] }).list.find(({ containerId }) => containerId === '1002')!;
+  expect(await call('family/joinFamilyApplyReview', { ...application, status: 2 })).toMatchObject({ code: '200' });
+
+  await open(member, '/page/home');
+  await member.getByText('Berlin Flat').filter({ visible: true }).first().waitFor();
+
+  await open(owner, `/page/home/members?${SITE}`);
+  await swipeLeft(owner, 'Leo Carter');
+  await button(owner, 'Set as owner').click();
+  await confirmMessage(owner, 'Set as owner successfully');
+  await owner.getByText('Owner', { exact: true }).waitFor();
+  await swipeLeft(owner, 'Leo Carter');
+  await button(owner, 'Delete').click();
+  await button(owner, 'ConfirmDelete').click();
+  await confirmMessage(owner, 'Removed family member successfully');
+  await owner.getByText('Leo Carter').waitFor({ state: 'detached' });
+
+  await open(member, `/page/home/members?${SITE}`);
+  await member.getByRole('alert').filter({ hasText: 'not yours to see' }).waitFor();
+});
+
+it('an owner sets the price of electricity and the control password', async () => {
+  const owner = await app.signIn('owner', { path: `/page/home/elePrice?${SITE}` });
+  await expect.poll(() => field(owner, 'Purchase Price').inputValue()).toBe('0.36');
+  await field(owner, 'Purchase Price').fill('100');
+  await button(owner, 'Save').click();
+  await owner.getByRole('status').filter({ hasText: 'Purchase price must be' }).waitFor();
+  await field(owner, 'Purchase Price').fill('0.41');
+  await button(owner, /^Currency/).click();
+  await owner.getByRole('radio', { name: 'USD' }).click();
+  await button(owner, 'Save').click();
+  await confirmMessage(owner, 'Saved successfully');
+  await open(owner, `/page/home/elePrice?${SITE}`);
+  await button(owner, /^Currency, USD/).waitFor();
+  expect(await field(owner, 'Purchase Price').inputValue()).toBe('0.41');
+
+  await open(owner, '/page/home/editControlPassword?containerId=1002');
+  await button(owner, 'Send Code').click();
+  await button(owner, /^\d+s$/).waitFor();
+  await field(owner, 'Enter verification code').fill(app.demo.lastCode('owner@example.com')!);
+  await field(owner, 'Enter control password').fill(' 1234 ');
+  await field(owner, 'Confirm control password').fill('1234');
+  await owner.getByText('Passwords do not match').waitFor();
+  await field(owner, 'Confirm control password').fill(' 1234 ');
+  await button(owner, 'Save').click();
+  await confirmMessage(owner, 'Control password has been saved');
+  await owner.waitForURL('**/home');
+});
