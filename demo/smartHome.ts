@@ -65,7 +65,8 @@ export function createSmartHome(world: World, keys: Keys): Routes {
         displayValue: show ? call.say(show) : `${value}${unit ?? ''}`,
         sortNo: index + 1,
       })),
-      actionItemValue: items.map((item, index) => toItem(item, index, call)),
+      // Lists leave the words to the app.
+      actionItemValue: items.map((item, index) => ({ ...toItem(item, index, call), valueShow: null })),
     };
   };
 

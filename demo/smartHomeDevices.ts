@@ -55,7 +55,12 @@ const cover = (typeId: string, name: Text): Kind => ({
   commands: openClose(typeId),
   changesPerDay: 2,
 });
-const sensor = (name: Text, id: string, label: Text, words: readonly Text[], changesPerDay = 0): Kind => ({ name, points: [{ id, label, words }], commands: [], changesPerDay });
+const sensor = (name: Text, id: string, label: Text, words: readonly Text[], changesPerDay = 0): Kind => ({
+  name,
+  points: [{ id, field: id.split('_')[1], label, words }],
+  commands: [],
+  changesPerDay,
+});
 
 const kinds: Record<string, Kind> = {
   smartSocket: {
