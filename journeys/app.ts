@@ -50,6 +50,8 @@ export async function startApp() {
       hasTouch: true,
       locale: language === 'zh' ? 'zh-CN' : 'en-AU',
       timezoneId: timeZone,
+      // People who ask for calm start without the logo animation.
+      reducedMotion: 'reduce',
     });
     context.setDefaultTimeout(10_000);
     return context;

@@ -65,17 +65,14 @@ it('never shows the devices of one site under another, nor loses them when a ref
   for (const serial of await readSerials(second)) await shown(page, serial).waitFor();
 });
 
-it('starts and stops charging behind the control password', async () => {
+it('starts and stops charging, and says why it could not', async () => {
   const page = await app.signIn('owner');
-  await page.route(/ContainerControlPassword/, (route) => route.fulfill({ json: { code: '200', success: true, data: true } }));
   await openTab(page, 'Energy');
   const [start, stop] = ['Start Charging', 'Stop Charging'].map((name) => page.getByRole('button', { name }));
   // The sample car charges at night.
   const possible = page.getByRole('button', { name: /^St(art|op) Charging$/ }).and(page.locator(':enabled'));
   const wasCharging = (await possible.textContent()) === 'Stop Charging';
   await possible.click();
-  await page.getByRole('textbox').fill('anything');
-  await page.getByRole('button', { name: 'Verify' }).click();
   if (wasCharging) await start!.click();
   await page.getByRole('status').filter({ hasText: 'Establishing the charging connection' }).waitFor();
   await shown(page, 'Charging Power').waitFor();

@@ -1,7 +1,7 @@
 // Builds the app for trying and testing it: the browser build, and the phone's bundle to prove that it builds.
 import { spawnSync } from 'node:child_process';
 import { createHash, randomBytes } from 'node:crypto';
-import { existsSync, mkdirSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -52,19 +52,23 @@ function fingerprint(settings) {
   return hash.digest('hex');
 }
 
+/** The finished build takes the place of the last one at once: a server that shows it never meets half a build. */
 function exportApp(platform, outDir, settings, quiet) {
-  const run = spawnSync('expo', ['export', '--platform', platform, '--output-dir', outDir, '--clear'], {
+  const newDir = `${outDir}.${process.pid}`;
+  const run = spawnSync('expo', ['export', '--platform', platform, '--output-dir', newDir, '--clear'], {
     cwd: root,
     env: { ...process.env, ...settings, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' },
     stdio: quiet ? 'pipe' : 'inherit',
     encoding: 'utf8',
   });
   if (run.status !== 0) {
-    rmSync(outDir, { recursive: true, force: true });
+    rmSync(newDir, { recursive: true, force: true });
     // Hermes warns about hundreds of globals that exist; the end tells what is wrong.
     const output = `${run.error ?? ''}${run.stdout ?? ''}${run.stderr ?? ''}`.trim().split('\n').slice(-30).join('\n');
     throw new Error(`The ${platform} build failed.\n${output}`);
   }
+  rmSync(outDir, { recursive: true, force: true });
+  renameSync(newDir, outDir);
 }
 
 /** Builds the browser app unless the last build was made of the same sources. */

@@ -22,7 +22,7 @@ export function requireAccepted<T>(answer: ApiEnvelope<T>): T | undefined {
 /** The record of an answer that may come without an envelope; a refusal throws. */
 export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
   if (answer.code !== undefined && String(answer.code) !== '200') throw new ServiceRefusal(answer.msg);
-  return answer.data ?? (answer as T);
+  return answer.data ?? ((answer.code === undefined ? answer : {}) as T);
 }
 
 /** What to tell the user about a failed call: the service's own words, else the given text. */

@@ -21,7 +21,7 @@ export function TabLayout() {
         headerShown: false,
         tabBarActiveTintColor: '#0085FF',
         tabBarInactiveTintColor: '#CBCBCB',
-        tabBarStyle: { height: 56 + bottom, paddingTop: 6, paddingBottom: Math.max(bottom, 6), borderTopWidth: 0, backgroundColor: '#15171D' },
+        tabBarStyle: { height: 60 + bottom, paddingTop: 4, paddingBottom: Math.max(bottom, 4), borderTopWidth: 0, backgroundColor: '#15171D' },
         tabBarItemStyle: { padding: 0 },
         tabBarIconStyle: { width: 22, height: 22 },
         tabBarLabelStyle: { fontFamily: 'Inter', fontSize: 10, lineHeight: 14, marginTop: 2 },

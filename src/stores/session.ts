@@ -83,6 +83,13 @@ export async function refreshSiteList(status = '', { force = false }: Refresh = 
   }
 }
 
+/** A site was deleted or left: the next one takes its place at once, however many pages the list has. */
+export async function moveOnFromSite(siteId: string) {
+  const { site, allSiteList } = useSiteStore.getState();
+  if (site?.containerId === siteId) useSiteStore.setState({ site: getDefaultSite(allSiteList.filter(({ containerId }) => containerId !== siteId)) });
+  await refreshSiteList('', { force: true });
+}
+
 export async function refreshFamilyList({ force = false }: Refresh = {}): Promise<FamilyRecord[]> {
   const userId = getUserId();
   const families = userId

@@ -1,1 +1,1 @@
-export { HomeEntry as default } from '@/page/home/HomeEntry';
+export { HomeDetailScreen as default } from '@/page/home/HomeDetailScreen';

@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
-import { useContainerControlPasswordGate } from '@/components/controlPassword/useContainerControlPasswordGate';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
@@ -35,14 +34,13 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, pollingEna
   const deviceId = toText(overview.deviceId);
   const { snapshot, isLoading, read } = useChargerStatus({ homeId, deviceId, pollingEnabled, refreshToken, onStatusChange });
   const { control, isBusy } = useChargerControl(homeId, deviceId, read);
-  const gate = useContainerControlPasswordGate(homeId);
 
   // Until the charger itself has answered, the site's record may tell its state.
   const mode = snapshot?.mode ?? (isMissing(overview.status) ? undefined : toChargingPileStatusSnapshot({ status: overview.status }).mode);
   const status = getChargingPileHeaderStatus(mode);
   const canStart = Boolean(snapshot?.canStartCharging) && (mode === 'connected' || mode === 'completed');
   const canStop = Boolean(snapshot?.canStopCharging) && mode === 'charging';
-  const isWaiting = isBusy || isLoading || gate.checking;
+  const isWaiting = isBusy || isLoading;
 
   return (
     <OverviewCard
@@ -72,20 +70,19 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, pollingEna
           color="#2BCB86"
           canAct={canStart}
           disabled={isWaiting}
-          onPress={() => void gate.requireControlPassword(() => control(START))}
+          onPress={() => void control(START)}
         />
         <ControlButton
           label={t('device-v2.chargingPileStatus.stopCharging')}
           color="#FF4D4F"
           canAct={canStop}
           disabled={isWaiting}
-          onPress={() => void gate.requireControlPassword(() => control(STOP))}
+          onPress={() => void control(STOP)}
         />
       </View>
       <Text fontSize={11} lineHeight={15} color="#8F99A6" textAlign="center">
         {t('device-v2.energyOverview.chargingQuickHint')}
       </Text>
-      {gate.controlPasswordDialog}
     </OverviewCard>
   );
 }

@@ -74,13 +74,13 @@ export function PriceStrip({ price, onPress }: { price: HomeFixElePrice | null; 
       onPress={onPress}
       style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', minHeight: 44, gap: 6, paddingHorizontal: 18, opacity: pressed ? 0.6 : 1 })}
     >
-      <Text kind="label" figures tone="secondary" flexShrink={1}>
+      <Text kind="caption" figures tone="secondary" flexShrink={1}>
         {`${t('stats.purchase')} `}
-        <Text kind="label" strong figures color="#30D158">
+        <Text kind="caption" strong figures color="#30D158">
           {buy}
         </Text>
         {` / ${t('stats.sell')} `}
-        <Text kind="label" strong figures color="#4DB1FF">
+        <Text kind="caption" strong figures color="#4DB1FF">
           {sell}
         </Text>
         {price?.unit ? ` ${price.unit}` : ''}

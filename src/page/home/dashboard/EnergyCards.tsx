@@ -25,12 +25,14 @@ function BatteryCard({ status, storageDirection }: Pick<Props, 'status' | 'stora
           <Text kind="label" figures numberOfLines={1}>
             {isMissing(power) ? '--' : `${Math.abs(toNumber(power))}${toText(status?.esPowerUnit)}`}
           </Text>
-          <View style={{ flexDirection: 'row', alignItems: 'center' }}>
-            <Text kind="caption" tone="secondary" numberOfLines={1}>
-              {t(isFlowing ? (isCharging ? 'storage.charging' : 'storage.discharging') : 'storage.standby')}
-            </Text>
-            {isFlowing && <Icon name={isCharging ? 'arrow-down' : 'arrow-up'} size={14} color={isCharging ? '#f59e0b' : '#16E1A0'} />}
-          </View>
+          {!isMissing(power) && (
+            <View style={{ flexDirection: 'row', alignItems: 'center' }}>
+              <Text kind="caption" tone="secondary" numberOfLines={1}>
+                {t(isFlowing ? (isCharging ? 'storage.charging' : 'storage.discharging') : 'storage.standby')}
+              </Text>
+              {isFlowing && <Icon name={isCharging ? 'arrow-down' : 'arrow-up'} size={14} color={isCharging ? '#f59e0b' : '#16E1A0'} />}
+            </View>
+          )}
         </View>
       </View>
     </FigureCard>

@@ -24,7 +24,7 @@ import { useSiteDaytime } from './useSiteDaytime';
 import { WeatherBadge } from './WeatherBadge';
 
 /** One site at a glance. Its owner makes it anew for each site, so that no figure outlives its site. */
-export function HomeScreen({ site }: { site: SelectedSite }) {
+export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: SelectedSite; bottomInset?: number; onSiteGone?: () => void }) {
   const { t } = useTranslation();
   const { top } = useSafeAreaInsets();
   const { siteTimezone } = useUser();
@@ -54,7 +54,7 @@ export function HomeScreen({ site }: { site: SelectedSite }) {
       {isLoading ? (
         <HomeDetailSkeleton />
       ) : (
-        <ScrollView showsVerticalScrollIndicator={false} scrollEventThrottle={100} onScroll={onScroll} contentContainerStyle={{ paddingBottom: 24 }}>
+        <ScrollView showsVerticalScrollIndicator={false} scrollEventThrottle={100} onScroll={onScroll} contentContainerStyle={{ paddingBottom: 20 + bottomInset }}>
           <View style={{ gap: 4, paddingHorizontal: 18 }}>
             <StatusPills status={status?.status} workMode={workMode.name} />
             <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
@@ -96,6 +96,7 @@ export function HomeScreen({ site }: { site: SelectedSite }) {
         onClose={() => setMenuOpen(false)}
         isInstaller={getAuthType() === AUTH_TYPE.ENGINEER}
         site={{ containerId: siteId, containerName: siteName, status: site.status }}
+        onSiteGone={onSiteGone}
       />
     </PageBackground>
   );

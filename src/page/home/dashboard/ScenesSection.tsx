@@ -38,10 +38,10 @@ export function ScenesSection({ siteId, scenes, latestLog, siteTimezone, onRun, 
   useEffect(() => () => clearTimeout(timer.current), []);
 
   const run = useDebouncedCallback(async (scene: SceneCardItem) => {
-    if (running) return;
+    if (running || !scene.sceneId) return;
     setRunning(scene.id);
     try {
-      const { code, msg, data } = await executeScene({ homeId: siteId, sceneId: scene.id });
+      const { code, msg, data } = await executeScene({ homeId: siteId, sceneId: scene.sceneId });
       if (String(code) !== '200' || Number(data) !== 1) {
         if (isSceneNotConfiguredError(msg, code)) setNotConfigured(scene);
         else throw new ServiceRefusal(msg);
@@ -63,7 +63,7 @@ export function ScenesSection({ siteId, scenes, latestLog, siteTimezone, onRun, 
   function configure(scene: SceneCardItem) {
     setNotConfigured(null);
     const sceneCategory = isSecurityScene(scene.sceneCategory) ? 'security' : 'smart_home';
-    navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId: scene.id, homeId: siteId, sceneCategory } } as never);
+    navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId: scene.sceneId, homeId: siteId, sceneCategory } } as never);
   }
 
   return (

@@ -5,14 +5,30 @@ import { toText } from '@/lib/text';
 import { deleteContainer, unbindEnergyDevice } from '@/services/api/site';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { showAlert, showConfirm } from '@/stores/events';
-import { refreshSiteList } from '@/stores/session';
+import { moveOnFromSite, refreshSiteList } from '@/stores/session';
 import { canLoadSiteData } from '@/stores/siteRecords';
 import { useUser } from '@/stores/useUser';
 
-type Props = { open: boolean; onClose: () => void; isInstaller: boolean; site: { containerId: string; containerName: string; status?: unknown } };
+type Props = {
+  open: boolean;
+  onClose: () => void;
+  isInstaller: boolean;
+  site: { containerId: string; containerName: string; status?: unknown };
+  onSiteGone?: () => void;
+};
+
+async function unbind(siteId: string) {
+  requireSuccess(await unbindEnergyDevice(siteId));
+  await refreshSiteList('', { force: true });
+}
+
+async function remove(siteId: string) {
+  requireSuccess(await deleteContainer(siteId));
+  await moveOnFromSite(siteId);
+}
 
 /** What can be done with the site: an installer builds it, an owner shares it. */
-export function SiteActionSheet({ open, onClose, isInstaller, site }: Props) {
+export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }: Props) {
   const { t } = useTranslation();
   const navigate = useDebounced();
   const { site: selected } = useUser();
@@ -26,12 +42,12 @@ export function SiteActionSheet({ open, onClose, isInstaller, site }: Props) {
     openPage(pathname, { containerId: siteId, homeId: siteId, familyName: site.containerName, ...params });
 
   /** The site is fixed when the question opens: the selection may move on meanwhile. */
-  function ask(title: string, message: string, success: string, work: (id: string) => ReturnType<typeof deleteContainer>) {
+  function ask(title: string, message: string, success: string, work: (id: string) => Promise<unknown>) {
     onClose();
     const confirm = async () => {
       try {
-        requireSuccess(await work(siteId));
-        await refreshSiteList('', { force: true });
+        await work(siteId);
+        onSiteGone?.();
         showAlert(success, '');
       } catch (error) {
         showAlert(getFailureText(error, t('common.operationFailed')));
@@ -46,12 +62,12 @@ export function SiteActionSheet({ open, onClose, isInstaller, site }: Props) {
     { label: t('home.editProfile'), onPress: openSitePage('/page/home/edit') },
     canLoadSiteData(site) && {
       label: t('home.unbindDevice'),
-      onPress: () => ask(t('home.unbindDevice'), t('home.confirmUnbindDevice', { name }), t('home.unbindSuccess'), unbindEnergyDevice),
+      onPress: () => ask(t('home.unbindDevice'), t('home.confirmUnbindDevice', { name }), t('home.unbindSuccess'), unbind),
     },
     {
       label: t('home.deleteSite'),
       danger: true,
-      onPress: () => ask(t('home.deleteSite'), t('home.confirmDeleteSite', { name }), t('common.deleteSuccess'), deleteContainer),
+      onPress: () => ask(t('home.deleteSite'), t('home.confirmDeleteSite', { name }), t('common.deleteSuccess'), remove),
     },
   ];
   const owner: SheetActionItem[] = [

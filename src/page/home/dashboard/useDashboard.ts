@@ -19,6 +19,7 @@ import {
 } from '@/services/api/home';
 import { listScenes, queryLatestLog } from '@/services/api/scenes';
 import { getCurrStrategyV2, type VendorStrategy } from '@/services/api/strategy';
+import { requireRecord } from '@/services/answers';
 import { isCancelled, type ApiEnvelope } from '@/services/request';
 
 const REFRESH_MS = 300_000;
@@ -51,9 +52,6 @@ const nothing: DashboardData = {
   security: null,
   overview: null,
 };
-
-/** Some answers come without their envelope. */
-const dataOf = <T>(answer: ApiEnvelope<T>): T => answer?.data ?? (answer as T);
 
 function applyStatus(current: DashboardData, status: HomeRunStatus): DashboardData {
   return {
@@ -121,9 +119,9 @@ export function useDashboard(siteId: string, isFocused: boolean) {
       const isFull = isFullDue.current;
       setNextRefreshAt(Date.now() + REFRESH_MS);
 
-      async function read<T>(call: Promise<ApiEnvelope<T>>, apply: (current: DashboardData, answer: T) => DashboardData, blank: Partial<DashboardData>) {
+      async function read<T extends object>(call: Promise<ApiEnvelope<T>>, apply: (current: DashboardData, answer: T) => DashboardData, blank: Partial<DashboardData>) {
         try {
-          const answer = dataOf(await call);
+          const answer = requireRecord(await call);
           if (!signal.aborted) setData((current) => apply(current, answer));
         } catch (error) {
           if (!signal.aborted && !isCancelled(error)) patch(blank);

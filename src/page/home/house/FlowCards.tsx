@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { isMissing } from '@/lib/text';
 import { formatFlowMetric, parseFlowNumber, type FlowDirection } from '@/models/home/flow';
 import type { Figure } from '@/services/api/home';
 
@@ -115,19 +116,19 @@ export function ChargerContent({ power, duration }: { power: Power; duration: Po
   );
 }
 
-export function StorageContent({ power, direction, soc }: { power: Power; direction: FlowDirection; soc: number }) {
+export function StorageContent({ power, direction, soc }: { power: Power; direction: FlowDirection; soc: Figure | undefined }) {
   const { t } = useTranslation();
   const isFlowing = parseFlowNumber(power.value) > 0;
   const isCharging = direction === 'forward';
   const text = !isFlowing ? 'home.energyFlow.storage' : isCharging ? 'home.energyFlow.storageCharging' : 'home.energyFlow.storageDischarging';
-  const percent = Math.min(100, Math.abs(soc));
+  const percent = Math.min(100, parseFlowNumber(soc));
   return (
     <>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
         <View style={{ width: 56, height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.2)' }}>
           <View style={{ width: `${percent}%`, height: 4, borderRadius: 2, backgroundColor: '#3b82f6' }} />
         </View>
-        <Text figures fontSize={11} lineHeight={14} color="#7FB4FF">{`${percent}%`}</Text>
+        <Text figures fontSize={11} lineHeight={14} color="#7FB4FF">{isMissing(soc) ? '--' : `${percent}%`}</Text>
       </View>
       <Amount {...power} />
       <Label icon="battery" text={t(text)} arrow={isFlowing ? (isCharging ? 'down' : 'up') : null} color={isCharging ? AMBER : FLOW} />

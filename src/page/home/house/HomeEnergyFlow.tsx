@@ -144,11 +144,11 @@ export const HomeEnergyFlow = memo(function HomeEnergyFlow({ status, gridDirecti
           label={t('home.energyFlow.devices.storage')}
           onPress={resolveDeviceLink(status, 'battery') ? () => open('battery') : undefined}
         >
-          <StorageContent power={{ value: status?.esPower, unit: status?.esPowerUnit }} direction={storageDirection} soc={toNumber(status?.esSoc)} />
+          <StorageContent power={{ value: status?.esPower, unit: status?.esPowerUnit }} direction={storageDirection} soc={status?.esSoc} />
         </FlowCard>
       )}
       {has('chargePile') && (
-        <FlowCard style={{ right: '1%', top: '44%', maxWidth: '25%' }}>
+        <FlowCard style={{ right: '1.5%', top: '20.5%', maxWidth: '26%' }}>
           <ChargerContent
             power={{ value: chargePile?.power, unit: chargePile?.powerUnit }}
             duration={{ value: chargePile?.duration, unit: chargePile?.durationUnit }}
@@ -156,12 +156,12 @@ export const HomeEnergyFlow = memo(function HomeEnergyFlow({ status, gridDirecti
         </FlowCard>
       )}
 
-      <SecurityBadge isComplete={has('camera')} onPress={status ? () => open('camera') : undefined} />
+      {status && 'cameraOverviewDTO' in status && <SecurityBadge isComplete={has('camera')} onPress={() => open('camera')} />}
     </View>
   );
 });
 
-function SecurityBadge({ isComplete, onPress }: { isComplete: boolean; onPress?: () => void }) {
+function SecurityBadge({ isComplete, onPress }: { isComplete: boolean; onPress: () => void }) {
   const { t } = useTranslation();
   const text = t(isComplete ? 'home.energyFlow.securityGuard' : 'home.energyFlow.securityIncomplete');
   return (
@@ -169,12 +169,11 @@ function SecurityBadge({ isComplete, onPress }: { isComplete: boolean; onPress?:
       role="button"
       aria-label={text}
       hitSlop={12}
-      disabled={!onPress}
       onPress={onPress}
       style={({ pressed }) => ({
         position: 'absolute',
         left: '2%',
-        top: '40.5%',
+        top: '19%',
         flexDirection: 'row',
         alignItems: 'center',
         gap: 5,

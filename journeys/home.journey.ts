@@ -1,0 +1,74 @@
+import type { Page, Response, Route } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const refuse = (route: Route) => route.fulfill({ status: 200, contentType: 'application/json', body: JSON.stringify({ code: '500', msg: 'busy' }) });
+const siteName = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
+const isRunStatus = (response: Response) => response.url().includes('/overview/getHomeRunStatus');
+
+it('shows what the service says of the site, and follows a change of site', async () => {
+  const page = await app.signIn('owner');
+  void page.reload();
+  const { data } = (await (await page.waitForResponse(isRunStatus)).json()) as { data: Record<string, string | number> };
+  await siteName(page, 'Harbour House').waitFor();
+  for (const power of [data.pvPower, data.loadPower]) await page.getByText(`${power} kW`, { exact: true }).first().waitFor();
+  await page.getByText('Charging Pile').first().waitFor();
+
+  await siteName(page, 'Harbour House').click();
+  await page.getByText('Berlin Flat').first().click();
+  await page.waitForURL('**/home');
+  await siteName(page, 'Berlin Flat').waitFor();
+  await page.getByText('Load', { exact: true }).waitFor();
+  expect(await page.getByText('Charging Pile').filter({ visible: true }).count()).toBe(0);
+});
+
+it('opens the site that a link names', async () => {
+  const page = await app.signIn('owner');
+  await siteName(page, 'Harbour House').waitFor();
+  await page.goto(`${app.demo.address}/page/home/detail?homeId=1002&familyName=Berlin%20Flat`);
+  await siteName(page, 'Berlin Flat').waitFor();
+  await page.getByRole('button', { name: 'Devices' }).click();
+  await page.waitForURL('**/device');
+});
+
+it('calls unknown what it could not read', async () => {
+  const page = await app.signIn('owner');
+  await siteName(page, 'Harbour House').waitFor();
+  await page.route(/\/(overview|statistics|scene|strategy)\//, refuse);
+  await page.reload();
+  await page.getByText('Smart Scenes').waitFor();
+  await page.getByText('Unknown').first().waitFor();
+  for (const claim of ['Normal', 'Online', '0 kW', '0%', 'Running', 'Standby', 'Security Guard Active']) expect(await page.getByText(claim, { exact: true }).count(), claim).toBe(0);
+});
+
+it('runs a scene', async () => {
+  const page = await app.signIn('owner');
+  await page.getByRole('button', { name: 'Away' }).click();
+  await page.getByRole('status').filter({ hasText: 'success' }).waitFor();
+});
+
+it('moves on to the next site when an installer deletes one', async () => {
+  const page = await app.signIn('installer');
+  await siteName(page, 'Harbour House').waitFor();
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByText('Delete Plant').click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await siteName(page, 'Harbour House').waitFor({ state: 'detached' });
+  await page.getByText('Smart Scenes').waitFor();
+});
+
+it('tells an account without sites what to do', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/container/page', (route) =>
+    route.fulfill({ status: 200, contentType: 'application/json', body: JSON.stringify({ code: '200', success: true, data: { records: [], total: 0 } }) }),
+  );
+  await page.reload();
+  await page.getByRole('button', { name: 'Join Plant' }).click();
+  await page.waitForURL('**/page/scan?bizType=joinFamily');
+});

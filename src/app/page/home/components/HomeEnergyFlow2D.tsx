@@ -1,0 +1,1 @@
+export { HomeEnergyFlow2D as default } from '@/page/home/energyDiagram/HomeEnergyFlow2D';

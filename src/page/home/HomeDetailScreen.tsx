@@ -1,0 +1,82 @@
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDebouncedCallback } from '@/components/navigation';
+import { Text } from '@/components/ui/Text';
+import { firstText } from '@/lib/read';
+import { firstParam, getRouteSiteId } from '@/lib/routeParams';
+import { useSiteStore } from '@/stores/site';
+import { useUser } from '@/stores/useUser';
+import { HomeScreen } from './dashboard/HomeScreen';
+import { EmptyHomePage } from './EmptyHomePage';
+
+const openTab = (tab: 'home' | 'device' | 'smartHome') => router.replace(`/(tabs)/${tab}` as never);
+
+/** The dashboard as a page of its own: a link can open it for any site, which then is the selected one. */
+export function HomeDetailScreen() {
+  const params = useLocalSearchParams();
+  const { site, setSite } = useUser();
+  const { bottom } = useSafeAreaInsets();
+  const siteId = getRouteSiteId(params);
+  const siteName = firstText(firstParam(params.containerName), firstParam(params.familyName));
+  const status = Number(firstParam(params.status));
+
+  // The stored selection comes first, or it would undo the link's.
+  const isSettled = useSiteStore((state) => state.siteListValidated || state.siteListLoadFailed);
+  useEffect(() => {
+    if (siteId && isSettled) setSite({ containerId: siteId, containerName: siteName });
+    // The link chooses once; later choices are the user's.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [siteId, isSettled]);
+
+  if (!site) return <EmptyHomePage />;
+  const barBottom = Math.max(bottom, 12);
+  return (
+    <View style={{ flex: 1 }}>
+      <HomeScreen
+        key={site.containerId}
+        site={status > 0 && site.containerId === siteId ? { ...site, status } : site}
+        bottomInset={barBottom + 60}
+        onSiteGone={() => openTab('home')}
+      />
+      <BottomBar bottom={barBottom} />
+    </View>
+  );
+}
+
+function BottomBar({ bottom }: { bottom: number }) {
+  const { t } = useTranslation();
+  const open = useDebouncedCallback((tab: 'device' | 'smartHome') => openTab(tab), 1000);
+  const buttons = [
+    { label: 'tabs.site', onPress: undefined },
+    { label: 'tabs.devices', onPress: () => open('device') },
+    { label: 'tabs.house', onPress: () => open('smartHome') },
+  ];
+  return (
+    <View
+      style={{ position: 'absolute', left: 18, right: 18, bottom, flexDirection: 'row', padding: 4, borderRadius: 16, backgroundColor: '#22262E', boxShadow: '0 6px 20px rgba(0,0,0,0.4)' }}
+    >
+      {buttons.map(({ label, onPress }) => (
+        <Pressable
+          key={label}
+          role="button"
+          aria-selected={!onPress}
+          onPress={onPress}
+          style={({ pressed }) => ({
+            flex: 1,
+            minHeight: 44,
+            alignItems: 'center',
+            justifyContent: 'center',
+            borderRadius: 12,
+            backgroundColor: onPress ? 'transparent' : '#0085FF',
+            opacity: pressed && onPress ? 0.6 : 1,
+          })}
+        >
+          <Text kind="label">{t(label)}</Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
