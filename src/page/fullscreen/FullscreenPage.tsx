@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { enterLandscape, exitPortrait } from '@/platform/orientation';
@@ -22,20 +22,23 @@ export function FullscreenPage() {
   const params = useLocalSearchParams<FullscreenCardParams>();
   const { t } = useTranslation();
   const { site } = useUser();
-  const { open } = useFilters();
+  const { open, siteTimezone } = useFilters();
 
   useEffect(() => {
     void enterLandscape();
     return () => void exitPortrait();
   }, []);
 
-  /** The first chart waits for what the opening page has chosen. */
+  /** The first chart waits for what the opening page has chosen. A new time zone resets all filters, so it is told again. */
   const [isOpen, setIsOpen] = useState(false);
-  const start = useRef(() => open(params));
+  const takeOver = useRef(() => {});
+  useLayoutEffect(() => {
+    takeOver.current = () => open(params);
+  });
   useEffect(() => {
-    start.current();
+    takeOver.current();
     setIsOpen(true);
-  }, []);
+  }, [siteTimezone]);
   if (!isOpen) return <PageBackground />;
 
   const homeId = params.homeId || site?.containerId || '';

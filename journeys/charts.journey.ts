@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+type Stats = { pvTotal: number; gridPurchaseTotal: number };
+
+/** The total as the tiles write it. */
+const format = (value: number) => value.toLocaleString('en-AU', { maximumFractionDigits: 2 });
+
+async function openEnergyTab(): Promise<Page> {
+  const page = await app.signIn('owner');
+  await page.getByRole('tab', { name: 'Energy' }).click();
+  await page.getByText('Energy Statistics').scrollIntoViewIfNeeded();
+  return page;
+}
+
+const visible = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+const period = (page: Page, name: string) => page.getByRole('radio', { name }).filter({ visible: true }).last();
+const choose = async (page: Page, name: string) => {
+  const answer = page.waitForResponse('**/generationStats');
+  await period(page, name).click();
+  return ((await (await answer).json()) as { data: Stats }).data;
+};
+
+it('shows a card full screen, and brings back the period chosen there', async () => {
+  const page = await openEnergyTab();
+  await page.getByRole('button', { name: 'Full screen' }).first().click();
+  await page.waitForURL('**/page/fullscreen**');
+  const month = await choose(page, 'Month');
+  await visible(page, format(month.pvTotal)).waitFor();
+
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.waitForURL('**/device');
+  await visible(page, format(month.pvTotal)).first().waitFor();
+  expect(await period(page, 'Month').getAttribute('aria-checked')).toBe('true');
+});
+
+it('never shows the figures of one period under another', async () => {
+  const page = await openEnergyTab();
+  const week = await choose(page, 'Week');
+  await visible(page, format(week.pvTotal)).waitFor();
+  await page.route('**/generationStats', (route) => route.fulfill({ contentType: 'application/json', body: JSON.stringify({ code: '500', msg: 'busy' }) }));
+  await period(page, 'Year').click();
+  await visible(page, '--').first().waitFor();
+  expect(await visible(page, format(week.pvTotal)).count()).toBe(0);
+});
+
+it('lets the day’s flow and its bars tell the same', async () => {
+  const page = await app.signIn('owner');
+  await page.setViewportSize({ width: 844, height: 390 });
+  const open = async (query: string, action: string) => {
+    const rows = page.waitForResponse(`**/${action}`).then(async (response) => ((await response.json()) as { data: Record<string, number>[] }).data);
+    await page.goto(`${app.demo.address}/page/fullscreen?${query}`);
+    return rows;
+  };
+  const bars = await open('card=energy&energyTab=pv', 'listPvEleBar');
+  await open('card=sankey', 'listElectricityFlow');
+  const label = await page.getByText(/^PV Yield [\d.]+ kWh$/).first().textContent();
+  expect(Number(label!.split(' ')[2])).toBeCloseTo(bars.reduce((sum, { value }) => sum + value!, 0), 0);
+});
