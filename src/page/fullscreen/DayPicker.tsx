@@ -1,10 +1,10 @@
-import { CrossPlatformDatePicker } from '@/components/period/CrossPlatformDatePicker';
 import { useFilters } from './useFilters';
+import { ViewerDatePicker } from './ViewerDatePicker';
 
 /** The day of a device's curve. */
 export function DayPicker({ filter }: { filter: 'meterPower' | 'batterySocPower' }) {
   const { deviceFilters, chooseDay } = useFilters();
   return (
-    <CrossPlatformDatePicker placement="right" period="hour" value={{ start: deviceFilters[filter].date }} onChangeMs={({ start }) => chooseDay(filter, start)} />
+    <ViewerDatePicker period="hour" value={{ start: deviceFilters[filter].date }} onChangeMs={({ start }) => chooseDay(filter, start)} />
   );
 }

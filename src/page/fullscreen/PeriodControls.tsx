@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { SelectControl } from '@/components/devicePage/SelectControl';
-import { CrossPlatformDatePicker } from '@/components/period/CrossPlatformDatePicker';
 import { periods } from './cardParams';
 import { useFilters, type PeriodFilter } from './useFilters';
+import { ViewerDatePicker } from './ViewerDatePicker';
 
 /** The time that a statistics chart covers, and the kind of period. */
 export function PeriodControls({ filter }: { filter: PeriodFilter }) {
@@ -14,7 +14,7 @@ export function PeriodControls({ filter }: { filter: PeriodFilter }) {
   if (filter === 'ef') items[0]!.label = t('stats.sankeyHour') || items[0]!.label;
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
-      <CrossPlatformDatePicker placement="right" period={period} value={statsFilters[`${filter}Params`]} onChangeMs={(range) => chooseRange(filter, range)} />
+      <ViewerDatePicker period={period} value={statsFilters[`${filter}Params`]} onChangeMs={(range) => chooseRange(filter, range)} />
       <SelectControl
         value={period}
         items={items}

@@ -27,7 +27,7 @@ it('tells directions in words, never by a sign', () => {
     ['grid', '4 kW', 'exporting'],
   ]);
   expect(read({ data: { ...live, gridTied: '0' } }, 'grid')).toEqual(['-- kW', 'offGrid', '#FF5A52']);
-  expect(read({ data: null }, 'pv')).toEqual(['-- kW', null, '#8A949F']);
+  for (const data of [null, {}]) expect(read({ data }, 'pv')).toEqual(['-- kW', null, '#8A949F']);
 });
 
 it.each<[string, FlowSource, unknown]>([

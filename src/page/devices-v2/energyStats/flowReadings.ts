@@ -80,8 +80,12 @@ export function readFlowNodes(source: FlowSource): FlowNode[] {
   const onGrid = isOnGrid(data);
   const grid = onGrid ? toFiniteNumber(data?.gridPower) : 0;
   const hasOther = hasValue(data?.otherSupplyPower) && Number.isFinite(Number(data?.otherSupplyPower));
-  /** Of the first two texts the one for the power's sign, else standby. */
-  const tell = (power: number, above: string, below: string): TextKey => (!data ? null : power > 0 ? above : power < 0 ? below : own('standby'));
+  /** The text for the sign of a power; nothing for one that the record doesn't tell. */
+  const tell = (field: unknown, above: string, below: string): TextKey => {
+    const power = toFiniteNumber(field);
+    if (!hasValue(field)) return null;
+    return power > 0 ? above : power < 0 ? below : own('standby');
+  };
 
   const nodes: FlowNode[] = [
     {
@@ -91,15 +95,15 @@ export function readFlowNodes(source: FlowSource): FlowNode[] {
       ...(hasOther && {
         detail: { label: 'device-v2.smartPanel.current.nodes.otherSupply', value: formatMetric(data?.otherSupplyPower, data?.otherSupplyPowerUnit) },
       }),
-      status: tell(pv, own('generating'), own('standby')),
-      color: data ? GREEN : GREY,
+      status: tell(data?.pvPower, own('generating'), own('standby')),
+      color: hasValue(data?.pvPower) ? GREEN : GREY,
       power: pv,
     },
     {
       id: 'home',
       label: own('homeLoad'),
       value: formatMetric(data?.loadPower, data?.loadPowerUnit),
-      status: tell(load, own('inUse'), own('inUse')),
+      status: tell(data?.loadPower, own('inUse'), own('inUse')),
       color: load !== 0 ? BLUE : GREY,
       power: load,
     },
@@ -108,7 +112,7 @@ export function readFlowNodes(source: FlowSource): FlowNode[] {
       label: own('battery'),
       value: formatMetric(data?.esPower, data?.esPowerUnit),
       detail: { label: own('soc'), value: hasValue(data?.esSoc) ? toText(data?.esSoc) + (toText(data?.esSocUnit) || '%') : DEVICE_EMPTY_TEXT },
-      status: tell(storage, 'storage.discharging', 'storage.charging'),
+      status: tell(data?.esPower, 'storage.discharging', 'storage.charging'),
       color: storage > 0 ? BLUE : storage < 0 ? GREEN : GREY,
       power: storage,
     },
@@ -116,7 +120,7 @@ export function readFlowNodes(source: FlowSource): FlowNode[] {
       id: 'grid',
       label: own('grid'),
       value: formatMetric(onGrid ? data?.gridPower : '', data?.gridPowerUnit),
-      status: !isGridKnown(data) ? null : onGrid ? tell(grid, own('exporting'), own('importing')) : own('offGrid'),
+      status: !isGridKnown(data) ? null : onGrid ? tell(data?.gridPower, own('exporting'), own('importing')) : own('offGrid'),
       color: !isGridKnown(data) ? GREY : onGrid ? BLUE : RED,
       power: grid,
     },

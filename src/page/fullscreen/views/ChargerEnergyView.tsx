@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ChargerEnergyChart } from '@/components/energyCharts/ChargerEnergyChart';
-import { CrossPlatformDatePicker } from '@/components/period/CrossPlatformDatePicker';
 import { formatNowKey, toStartEnd } from '@/lib/siteTime';
 import { transformChargingAnalysisChart } from '@/models/charger/analysisChart';
 import { requireAccepted } from '@/services/answers';
@@ -9,6 +8,7 @@ import { searchChargingAnalysisChart } from '@/services/api/chargingPile';
 import { useUser } from '@/stores/useUser';
 import type { FullscreenCardParams } from '../cardParams';
 import { useChartAnswer } from '../useChartAnswer';
+import { ViewerDatePicker } from '../ViewerDatePicker';
 import { ViewerFrame } from '../ViewerFrame';
 
 const nothing = transformChargingAnalysisChart([]);
@@ -24,7 +24,7 @@ export function ChargerEnergyView({ homeId, chargingPileDeviceId: deviceId = '',
   return (
     <ViewerFrame
       title={t('device-v2.chargingPileAnalysis.dailyEnergy')}
-      controls={<CrossPlatformDatePicker placement="right" period="month" singleSelection value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />}
+      controls={<ViewerDatePicker period="month" singleSelection value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />}
     >
       {(height) => <ChargerEnergyChart data={answer} height={height} isLoading={isLoading} />}
     </ViewerFrame>

@@ -1,5 +1,4 @@
 import { useTranslation } from 'react-i18next';
-import { useWindowDimensions } from 'react-native';
 import Heatmap from '@/components/charts/Heatmap';
 import { formatNowKey, shiftDayKey, toStartEnd } from '@/lib/siteTime';
 import { toChargingHeatmap } from '@/models/statistics/chargingHeatmap';
@@ -7,14 +6,14 @@ import { requireAccepted } from '@/services/answers';
 import { listStorageEleTimeMap } from '@/services/api/statistics';
 import { useUser } from '@/stores/useUser';
 import { useChartAnswer } from '../useChartAnswer';
+import { useIsWide } from '../useIsWide';
 import { ViewerFrame } from '../ViewerFrame';
 
 /** The last seven days. */
 export function ChargingHeatmapView() {
   const { t } = useTranslation();
   const { site, siteTimezone } = useUser();
-  const { width, height: windowHeight } = useWindowDimensions();
-  const hoursPerColumn = width > windowHeight ? 1 : 2;
+  const hoursPerColumn = useIsWide() ? 1 : 2;
   const homeId = site?.containerId ?? '';
   const today = formatNowKey('day', siteTimezone);
   const { answer, isLoading } = useChartAnswer('getChargingHeatmap', [homeId, today, siteTimezone ?? 'phone', hoursPerColumn], async () => {

@@ -1,15 +1,15 @@
 import { useTranslation } from 'react-i18next';
-import { useWindowDimensions } from 'react-native';
 import EnergyStatisticsControls from '@/page/devices-v2/energyStats/EnergyStatisticsControls';
 import { emptyGenerationStats, GenerationChart } from '@/page/devices-v2/energyStats/GenerationChart';
 import { getEnergyOverviewStats } from '@/page/devices-v2/overviewStats';
 import { useChartAnswer } from '../useChartAnswer';
 import { useFilters } from '../useFilters';
+import { useIsWide } from '../useIsWide';
 import { ViewerFrame } from '../ViewerFrame';
 
 export function GenerationView({ homeId }: { homeId: string }) {
   const { t } = useTranslation();
-  const { width, height: windowHeight } = useWindowDimensions();
+  const isWide = useIsWide();
   const { statsFilters, setStats } = useFilters();
   const period = statsFilters.energyOverviewPeriod;
   const { answer: stats = emptyGenerationStats, isLoading } = useChartAnswer('getEnergyOverviewStats', [homeId, period], (signal) =>
@@ -20,8 +20,7 @@ export function GenerationView({ homeId }: { homeId: string }) {
       title={t('device-v2.energyOverview.energyStatistics')}
       controls={
         <EnergyStatisticsControls
-          // A window that cannot turn has no room for one row.
-          compact={width > windowHeight}
+          compact={isWide}
           period={period}
           onPeriodChange={(energyOverviewPeriod) => setStats({ energyOverviewPeriod })}
           stats={stats}
