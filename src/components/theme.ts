@@ -1,5 +1,3 @@
-import { defaultConfig } from '@tamagui/config/v5';
-import { animationsReactNative } from '@tamagui/config/v5-rn';
 import { createFont, createTamagui } from '@tamagui/core';
 
 /** The app's palette. Eight hexadecimal digits carry the alpha last. */
@@ -36,6 +34,11 @@ const palette = {
     engineerUncompletedLine: '#48484a',
     engineerCancelButton: '#48484a',
     background: '#1f1f22ff',
+    color: '#FFFFFF',
+    blue10: '#3b9eff',
+    red10: '#ec5d5e',
+    gray6: '#3a3a3a',
+    shadow6: 'rgba(0,0,0,0.8)',
     borderColor: 'rgba(60, 60, 60, 0.6)',
     borderColorHover: '#5f5f5f99',
     borderColorFocus: '#5f5f5f99',
@@ -73,6 +76,11 @@ const palette = {
     engineerUncompletedLine: '#D1D1D6',
     engineerCancelButton: '#AEAEB2',
     background: '#f7f7f9',
+    color: '#050505',
+    blue10: '#0588f0',
+    red10: '#dc3e42',
+    gray6: '#d9d9d9',
+    shadow6: 'rgba(0,0,0,0.44)',
     borderColor: '#9b9ba949',
     borderColorHover: '#77778249',
     borderColorFocus: '#77778249',
@@ -80,42 +88,28 @@ const palette = {
   },
 } as const;
 
-type Scheme = keyof typeof palette;
+/** Sizes are written in points; the kit needs a scale all the same. */
+const scale = { 1: 4, 2: 8, 3: 12, 4: 16, 5: 24, 6: 32, true: 16 };
 
-function borders(scheme: Scheme) {
-  const { borderColor, borderColorHover, borderColorFocus, borderColorPress } = palette[scheme];
-  return { borderColor, borderColorHover, borderColorFocus, borderColorPress };
-}
-
-const kitThemes = defaultConfig.themes;
-
-/** The kit's sub-themes keep their own colours but share the borders of the scheme they belong to. */
-const subThemes = Object.fromEntries(
-  Object.entries(kitThemes).map(([name, theme]) => [name, { ...theme, ...borders(name.startsWith('dark') ? 'dark' : 'light') }]),
-) as typeof kitThemes;
-
-const themes = {
-  ...subThemes,
-  dark: { ...kitThemes.dark, ...palette.dark },
-  light: { ...kitThemes.light, ...palette.light },
-};
-
-const { body, heading } = defaultConfig.fonts;
 const weights = [400, 500, 600, 700, 800] as const;
 
 /** Each weight is a font file of its own: bold text takes the heading family, never a thickened medium. */
-const face = (family: string) => Object.fromEntries(weights.map((weight) => [weight, { normal: family }])) as Record<(typeof weights)[number], { normal: string }>;
+const createFamily = (family: string) =>
+  createFont({
+    family,
+    size: { 1: 12, 2: 14, 3: 16, 4: 20, 5: 28, true: 16 },
+    lineHeight: { 1: 16, 2: 20, 3: 22, 4: 26, 5: 34, true: 22 },
+    face: Object.fromEntries(weights.map((weight) => [weight, { normal: family }])) as Record<(typeof weights)[number], { normal: string }>,
+  });
 
+/** Two themes and nothing that no screen shows: the kit turns every theme into styles before the first one. */
 export const config = createTamagui({
-  ...defaultConfig,
-  animations: animationsReactNative,
-  fonts: {
-    body: createFont({ ...body, family: 'Inter', face: face('Inter') }),
-    heading: createFont({ ...heading, family: 'InterBold', face: face('InterBold') }),
-  },
-  themes,
-  // Full property names and plain colour texts are allowed beside the kit's short names and tokens.
-  settings: { ...defaultConfig.settings, onlyAllowShorthands: false, allowedStyleValues: false },
+  fonts: { body: createFamily('Inter'), heading: createFamily('InterBold') },
+  tokens: { size: scale, space: scale, radius: scale, zIndex: { true: 0 }, color: {} },
+  themes: palette,
+  media: {},
+  shorthands: {},
+  settings: { defaultFont: 'body', onlyAllowShorthands: false, allowedStyleValues: false },
 });
 
 type AppConfig = typeof config;

@@ -1,8 +1,7 @@
-import { useFonts } from 'expo-font';
 import { useEffect } from 'react';
 import { Appearance, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { fontFiles } from '@/components/fonts';
+import { useAppFonts } from '@/components/fonts';
 import { getAddressSetting } from '@/lib/settings';
 import { configureReachability } from '@/platform/connectivity';
 import { hideNativeSplash, holdNativeSplash, setWindowBackground } from '@/platform/splashScreen';
@@ -22,11 +21,11 @@ holdNativeSplash(300);
 setWindowBackground('#000000');
 
 export function RootLayout() {
-  const [areFontsLoaded, fontError] = useFonts(fontFiles);
+  const areFontsReady = useAppFonts();
   const { requiredUpdateUrl } = useAppUpdate();
   useEffect(() => Appearance.setColorScheme?.('dark'), []);
 
-  if (!areFontsLoaded && !fontError) return <View style={{ flex: 1, backgroundColor: '#000' }} />;
+  if (!areFontsReady) return <View style={{ flex: 1, backgroundColor: '#000' }} />;
   return (
     <SafeAreaProvider style={{ backgroundColor: '#000' }}>
       <Provider>

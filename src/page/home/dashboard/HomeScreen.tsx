@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { useCallback, useDeferredValue, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View, type LayoutChangeEvent, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -44,6 +44,8 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
   const isDaytime = useSiteDaytime(siteTimezone, isFocused);
   const { isHouseVisible, onHouseLayout, onScroll } = useHouseVisibility();
   const { status, workMode } = data;
+  // The house and its live figures come first; what lies below follows in the next frame.
+  const isRestDue = useDeferredValue(!isLoading, false);
 
   const openPrice = () =>
     navigate({ pathname: '/page/home/elePrice', params: { containerId: siteId, homeId: siteId, familyName: siteName } } as never);
@@ -73,22 +75,24 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
             />
           </View>
           <UpdateNote time={toText(status?.latestUpdateTimeStr)} description={toText(status?.energySupplySystemStatusDesc)} />
-          <View style={{ gap: 12, paddingHorizontal: 18 }}>
-            <EnergyCards status={status} storageDirection={data.storageDirection} statistics={data.statistics} overview={data.overview} />
-            <StrategyCard workMode={workMode} strategy={data.strategy} />
-            <ScenesSection
-              siteId={siteId}
-              scenes={data.scenes}
-              latestLog={data.latestLog}
-              siteTimezone={siteTimezone}
-              onRun={() => {
-                void readLatestLog();
-                void readScenes();
-              }}
-              onOutcome={() => void readLatestLog()}
-            />
-            <ProtectionSection status={data.security} />
-          </View>
+          {isRestDue && (
+            <View style={{ gap: 12, paddingHorizontal: 18 }}>
+              <EnergyCards status={status} storageDirection={data.storageDirection} statistics={data.statistics} overview={data.overview} />
+              <StrategyCard workMode={workMode} strategy={data.strategy} />
+              <ScenesSection
+                siteId={siteId}
+                scenes={data.scenes}
+                latestLog={data.latestLog}
+                siteTimezone={siteTimezone}
+                onRun={() => {
+                  void readLatestLog();
+                  void readScenes();
+                }}
+                onOutcome={() => void readLatestLog()}
+              />
+              <ProtectionSection status={data.security} />
+            </View>
+          )}
         </ScrollView>
       )}
       <SiteActionSheet
