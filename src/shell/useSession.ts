@@ -16,11 +16,13 @@ import { useNotificationRouting } from './notifications';
 
 const LOGIN = '/page/auth/login';
 
-/** Reads the stored sign-in; the user is set before anything may look at it. */
+/** Reads the stored sign-in and the user's site; both are set before anything may look at them. */
 async function restoreSignIn() {
   const { token, user } = await initAuthFromStorage();
   const { setUser, setAuthInitialized } = useAuthStore.getState();
   if (token) setUser((current) => ({ ...current, ...user, token }));
+  const { userId } = useAuthStore.getState().user;
+  if (userId) await restoreSelectedSite(userId);
   setAuthInitialized(true);
 }
 
@@ -36,7 +38,7 @@ function useSelectedSite() {
   const userId = useAuthStore((state) => state.user.userId);
   const site = useSiteStore((state) => state.site);
   useEffect(() => {
-    if (userId) restoreSelectedSite(userId);
+    if (userId && !useSiteStore.getState().site) void restoreSelectedSite(userId);
     void refreshSiteList();
   }, [userId]);
   useEffect(() => {

@@ -19,10 +19,11 @@ let storedSelection: Promise<void> = Promise.resolve();
 const getUserId = () => useAuthStore.getState().user.userId;
 
 /** Reads the choice that the user made in an earlier run. */
-export function restoreSelectedSite(userId: string | number) {
+export function restoreSelectedSite(userId: string | number): Promise<void> {
   storedSelection = loadPersistedSelectedSite(userId).then((site) => {
     if (site && getUserId() === userId) useSiteStore.getState().setSite(site);
   });
+  return storedSelection;
 }
 
 /** Stores the present choice, but never before the earlier one has been read. */

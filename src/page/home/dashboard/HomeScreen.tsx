@@ -1,5 +1,5 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useDeferredValue, useState } from 'react';
+import { useIsFocused } from 'expo-router';
+import { useDeferredValue, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View, type LayoutChangeEvent, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -32,13 +32,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
   const siteId = String(site.containerId);
   const siteName = site.containerName || t('common.selectSite');
 
-  const [isFocused, setFocused] = useState(false);
-  useFocusEffect(
-    useCallback(() => {
-      setFocused(true);
-      return () => setFocused(false);
-    }, []),
-  );
+  const isFocused = useIsFocused();
   const [isMenuOpen, setMenuOpen] = useState(false);
   const { data, isLoading, nextRefreshAt, readScenes, readLatestLog } = useDashboard(siteId, isFocused);
   const isDaytime = useSiteDaytime(siteTimezone, isFocused);
