@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { useLatestAnswer } from '@/page/devices-v2/useLatestAnswer';
+import { useLatestAnswer } from '@/components/useLatestAnswer';
 import { useUser } from '@/stores/useUser';
 
 const REFRESH_MS = 300_000;

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { useLatestAnswer } from '@/components/useLatestAnswer';
 import { OverviewCard } from '../OverviewCard';
 import { getEnergyOverviewStats, type EnergyOverviewPeriod } from '../overviewStats';
-import { useLatestAnswer } from '../useLatestAnswer';
 import EnergyStatisticsControls from './EnergyStatisticsControls';
 import { FullScreenButton } from './FullScreenButton';
 import { emptyGenerationStats, GenerationChart } from './GenerationChart';

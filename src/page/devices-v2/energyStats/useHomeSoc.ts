@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
+import { useLatestAnswer } from '@/components/useLatestAnswer';
 import { readRecords } from '@/lib/read';
 import { transformHomeSocRows } from '@/models/statistics/homeSoc';
 import { requireAccepted } from '@/services/answers';
 import { listHomeSoc } from '@/services/api/home';
 import { useUser } from '@/stores/useUser';
-import { useLatestAnswer } from '../useLatestAnswer';
 
 /** The battery's charge over the last 24 hours, in the site's own time. */
 export function useHomeSoc(homeId: string, refreshToken: number) {

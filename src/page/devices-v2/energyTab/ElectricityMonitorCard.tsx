@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
+import { useLatestAnswer } from '@/components/useLatestAnswer';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { requireSuccess } from '@/services/answers';
 import { getEnergyLoadMonitor } from '@/services/api/energy';
@@ -11,7 +12,6 @@ import { EnergyPeriodSlider } from '../EnergyPeriodSlider';
 import { GradientMaterialIcon } from '../GradientMaterialIcon';
 import { OverviewCard } from '../OverviewCard';
 import { energyOverviewPeriods, getEnergyOverviewPeriodType } from '../overviewStats';
-import { useLatestAnswer } from '../useLatestAnswer';
 import { getElectricityRows, type ChargerAsset, type ElectricityMonitorRow } from './electricityRows';
 
 type Props = {

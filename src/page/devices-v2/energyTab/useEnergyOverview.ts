@@ -2,11 +2,11 @@ import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 import { useAppStateAwarePolling } from '@/components/polling';
+import { useLatestAnswer } from '@/components/useLatestAnswer';
 import { readNumber } from '@/lib/read';
 import { requireRecord, requireSuccess } from '@/services/answers';
 import { getEnergyAlarmCount } from '@/services/api/energy';
 import { getHomeRunStatus } from '@/services/api/home';
-import { useLatestAnswer } from '../useLatestAnswer';
 
 const LIVE_REFRESH_MS = 60_000;
 const STATISTICS_REFRESH_MS = 300_000;
