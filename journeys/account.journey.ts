@@ -82,6 +82,7 @@ it('a new owner registers, changes name, picture, password and units, and gives 
 
   await page.goto(`${app.demo.address}/page/user/account`);
   await button(page, 'Log Out').click();
+  await button(page, 'Cancel').waitFor();
   await button(page, 'Log Out').last().click();
   await page.waitForURL('**/page/auth/login');
   await signIn(page, email, 'second-pass2');
@@ -120,4 +121,15 @@ it('an installer changes the password with the old one', async () => {
   await field(page, 'Enter the old password').fill(app.demo.accounts.find(({ kind }) => kind === 'installer')!.password);
   await button(page, 'Confirm').click();
   await page.getByRole('status').filter({ hasText: 'Password changed' }).waitFor();
+});
+
+it('says that the push preferences are unknown, until a retry brings them', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/searchPushMsgConfig/*', (route) => route.fulfill({ json: { code: '500', success: false } }));
+  await page.goto(`${app.demo.address}/page/user/pushConf/email`);
+  await page.getByRole('alert').filter({ hasText: 'Could not load' }).waitFor();
+  await page.unroute('**/searchPushMsgConfig/*');
+  await page.getByRole('link', { name: 'Retry' }).click();
+  await expect.poll(() => page.getByRole('switch', { name: 'Alarm Push' }).isChecked()).toBe(true);
+  expect(await page.getByRole('alert').count()).toBe(0);
 });

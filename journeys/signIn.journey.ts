@@ -71,6 +71,16 @@ describe('signing in', () => {
     await page.waitForURL('**/home');
   });
 
+  it('leaves no half session behind when the profile can not be read', async () => {
+    const page = await app.open();
+    await fillIn(page, account('owner').account, account('owner').password);
+    await agree(page);
+    await page.route('**/loginV2', (route) => route.fulfill({ json: { code: '200', data: { token: 'fresh', avatar: 7 } } }));
+    await signInButton(page).click();
+    await page.getByRole('status').filter({ hasText: 'Please try again' }).waitFor();
+    expect(await page.evaluate(() => localStorage.getItem('APP_AUTH_TOKEN'))).toBeNull();
+  });
+
   it('hands the decision on the terms back to the form', async () => {
     const page = await app.open();
     await fillIn(page, 'someone@example.com', 'typed-already');

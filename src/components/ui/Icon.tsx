@@ -6,7 +6,8 @@ export type IconName = keyof typeof paths;
 /** One of the app's pictograms, drawn on a 24-unit square. */
 export function Icon({ name, size = 24, color = '#FFFFFF' }: { name: IconName; size?: number; color?: string }) {
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" style={{ flexShrink: 0 }} aria-hidden>
+    // Browsers would paint a drawn ground over a pictogram that has no position of its own.
+    <Svg width={size} height={size} viewBox="0 0 24 24" style={{ position: 'relative', flexShrink: 0 }} aria-hidden>
       <Path d={paths[name]} fill={color} />
     </Svg>
   );

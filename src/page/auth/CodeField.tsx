@@ -11,15 +11,17 @@ type Props = {
   error?: string | null;
   code: ReturnType<typeof useEmailCode>;
   sendLabel: string;
+  /** What the button says while the next code has to wait. */
+  getWaitLabel?: (seconds: number) => string;
   onSend: () => void;
   disabled?: boolean;
 };
 
 /** The verification code, with the button that has it mailed. */
-export function CodeField({ value, onChange, placeholder, error, code, sendLabel, onSend, disabled = false }: Props) {
+export function CodeField({ value, onChange, placeholder, error, code, sendLabel, getWaitLabel = (seconds) => `${seconds}s`, onSend, disabled = false }: Props) {
   const { t } = useTranslation();
   const isDisabled = disabled || !code.canSend;
-  const label = code.isSending ? t('common.loading') : code.cooldown > 0 ? `${code.cooldown}s` : sendLabel;
+  const label = code.isSending ? t('common.loading') : code.cooldown > 0 ? getWaitLabel(code.cooldown) : sendLabel;
   return (
     <TextField
       icon="shield-outline"

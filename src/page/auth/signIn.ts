@@ -104,11 +104,12 @@ export async function signIn(
     const { token, profile } =
       role === AUTH_TYPE.ENGINEER ? await signInInstaller(account, password) : await signInOwner(account, password, await encryption(), pushTokens);
     if (!token) throw new SignInRefused('forgot.failureMessage');
+    // Made before anything is stored: a profile that can't be read must not leave half a session behind.
+    const user = buildUserRecord(profile, account, token, getApiBaseUrl());
     setAuthToken(token);
     await saveAuthTokenToStorage(token);
     if (remember) await saveRememberedLogin(role, { username: account, password });
     else await clearRememberedLogin(role);
-    const user = buildUserRecord(profile, account, token, getApiBaseUrl());
     await saveUserInfoToStorage(user);
     return user;
   } catch (error) {

@@ -11,6 +11,8 @@ import { statusCheck } from '@/services/api/common';
 import { RequestError } from '@/services/request';
 import { refreshSiteList, refreshUnread } from '@/stores/session';
 
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
 const leave = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/home'));
 
 /** The service is down only when it answers so itself. */
@@ -39,8 +41,12 @@ export function OfflinePage() {
   async function retry() {
     setBusy(true);
     try {
-      if ((await getConnectivity()).isConnected === false) return;
-      if (isServer && (await isServiceDown())) return;
+      const isUnreachable = (await getConnectivity()).isConnected === false || (isServer && (await isServiceDown()));
+      if (isUnreachable) {
+        // The answer is there at once; without a pause the tap would seem to do nothing.
+        await pause(600);
+        return;
+      }
       await Promise.allSettled([refreshSiteList(), refreshUnread()]);
       leave();
     } catch (error) {

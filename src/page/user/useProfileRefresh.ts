@@ -13,14 +13,13 @@ export function useProfileRefresh() {
     useCallback(() => {
       if (!userId || !token) return undefined;
       let isFocused = true;
-      getUserInfo(userId).then(
-        ({ code, data }) => {
+      getUserInfo(userId)
+        .then(({ code, data }) => {
           if (!isFocused || code !== '200' || !data) return;
           useAuthStore.getState().setUser((current) => mergeRefreshedProfile(current, userId, data, getApiBaseUrl()));
-        },
+        })
         // The network notice tells; the old profile stays.
-        () => {},
-      );
+        .catch(() => {});
       return () => {
         isFocused = false;
       };

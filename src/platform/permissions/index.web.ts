@@ -4,5 +4,5 @@ export type * from './types';
 
 /** A browser asks by itself when a page first uses a device. */
 export async function configureDevicePermission(_kind: DevicePermissionKind): Promise<PermissionConfigureResult> {
-  throw new Error('A browser manages its permissions itself');
+  return 'asked-on-use';
 }

@@ -8,7 +8,7 @@ import { TextField } from '@/components/ui/TextField';
 import { useEncryption } from '@/components/useEncryption';
 import { resetPassword } from '@/services/api/account';
 import { getFailureText, requireSuccess } from '@/services/answers';
-import { requireServiceKey } from '@/services/serviceKey';
+import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { CodeField } from '../CodeField';
@@ -34,13 +34,15 @@ export function ForgotPasswordPage() {
     autoCorrect: false,
   });
   const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
+  // Keyboards put a blank behind a completed address.
+  const email = form.email.trim();
 
   async function sendCode() {
-    if (!form.email) {
+    if (!email) {
       fail(t('validation.emailInvalid'));
       return;
     }
-    await emailCode.send(form.email).catch((error: unknown) => fail(getFailureText(error, t('forgot.failureMessage'))));
+    await emailCode.send(email).catch((error: unknown) => fail(getFailureText(error, t('forgot.failureMessage'))));
   }
 
   async function submit() {
@@ -50,11 +52,12 @@ export function ForgotPasswordPage() {
       const publicKey = await requireServiceKey(encryption);
       const newPassword = encryption.encryptPassWord(form.password);
       const confirmPassword = encryption.encryptPassWord(form.confirmPassword);
-      if (!newPassword || !confirmPassword) throw new Error('No session key');
-      requireSuccess(await resetPassword({ newPassword, confirmPassword, publicKey, code: form.code, codeType: 0, emailOrPhone: form.email }));
+      if (!newPassword || !confirmPassword) throw new MissingKeys();
+      requireSuccess(await resetPassword({ newPassword, confirmPassword, publicKey, code: form.code, codeType: 0, emailOrPhone: email }));
       showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => router.replace('/page/auth/login'));
     } catch (error) {
-      fail(getFailureText(error, t('forgot.failureMessage')));
+      const reason = error instanceof MissingKeys ? 'common.encryptionFailed' : 'forgot.failureMessage';
+      showToast(getFailureText(error, t('forgot.failureTitle')), { type: 'error', duration: 2000, message: getFailureText(error, '') ? undefined : t(reason) });
     } finally {
       setSubmitting(false);
     }

@@ -24,9 +24,9 @@ export function LoginBackdrop() {
           </LinearGradient>
         </Defs>
         <Rect width="390" height="340" fill={`url(#${id}sky)`} />
-        <Circle cx="300" cy="150" r="130" fill={`url(#${id}sun)`} />
-        <Path d="M0 232 C60 200 120 214 180 206 C250 196 320 214 390 190 V340 H0 Z" fill="#16222F" />
-        <G opacity={0.9}>
+        <Circle cx="300" cy="72" r="120" fill={`url(#${id}sun)`} />
+        <Path d="M0 146 C60 114 120 128 180 120 C250 110 320 128 390 104 V340 H0 Z" fill="#16222F" />
+        <G opacity={0.9} transform="translate(76 -42) scale(0.78)">
           <Path d="M214 214 L214 168 L282 134 L350 168 L350 214 Z" fill="#22384D" />
           <Path d="M204 172 L282 132 L360 172 L352 176 L282 141 L212 176 Z" fill="#35536E" />
           <Path d="M232 160 L272 140 L284 146 L244 166 Z M290 149 L302 155 L262 175 L250 169 Z" fill="#3F7FB5" />
@@ -34,7 +34,7 @@ export function LoginBackdrop() {
           <Rect x="264" y="184" width="18" height="30" rx="2" fill="#17293A" />
           <Rect x="302" y="184" width="30" height="18" rx="2" fill="#FFD27A" opacity={0.85} />
         </G>
-        <Rect y="180" width="390" height="160" fill={`url(#${id}fade)`} />
+        <Rect y="110" width="390" height="230" fill={`url(#${id}fade)`} />
       </Svg>
     </View>
   );

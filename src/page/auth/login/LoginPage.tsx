@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { KeyboardAvoidingView, ScrollView, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNavigateOnce } from '@/components/navigation';
 import { Button } from '@/components/ui/Button';
@@ -20,10 +20,13 @@ import { useLoginForm } from './useLoginForm';
 export function LoginPage() {
   const { t } = useTranslation();
   const insets = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
   const navigate = useNavigateOnce();
   const login = useLoginForm();
   const { showForgotPassword, showStaticRegister, registerPath } = getLoginRoleActions(login.role);
   const isOwner = login.role === AUTH_TYPE.USER;
+  // A place of its own for each phone: centred, the form would jump with every message under a field.
+  const spaceAbove = Math.min(72, Math.max(0, (height - 640) / 4));
 
   return (
     <PageBackground>
@@ -34,8 +37,8 @@ export function LoginPage() {
           contentContainerStyle={{ flexGrow: 1, paddingTop: insets.top + 12, paddingBottom: insets.bottom + 24, paddingHorizontal: 20 }}
         >
           <RegionChip />
-          <View style={{ width: '100%', maxWidth: 520, alignSelf: 'center', flexGrow: 1, justifyContent: 'center', gap: 24 }}>
-            <View style={{ gap: 12, paddingTop: 24 }}>
+          <View style={{ width: '100%', maxWidth: 520, alignSelf: 'center', paddingTop: spaceAbove, gap: 24 }}>
+            <View style={{ gap: 12 }}>
               <Logo />
               <Text role="heading" kind="display">
                 Welcome To Lumora

@@ -104,6 +104,7 @@ export function RegisterPage() {
         placeholder={t('signUp.codePlaceholder')}
         code={emailCode}
         sendLabel={t('signUp.sendCode')}
+        getWaitLabel={(seconds) => `${t('signUp.sendCode')} (${seconds})`}
         onSend={() => void sendCode()}
         disabled={!isEmailValid}
       />

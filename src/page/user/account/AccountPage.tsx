@@ -31,12 +31,14 @@ export function AccountPage() {
   const getEncryption = useEncryption();
   const [openSheet, setOpenSheet] = useState<'avatar' | 'logout' | null>(null);
   const [isUploading, setUploading] = useState(false);
+  const [isLeaving, setLeaving] = useState(false);
   useProfileRefresh();
 
   const { confirmLogout, onDismiss } = useLogoutAfterDismiss({
     dismiss: () => setOpenSheet(null),
     async logout() {
-      await logout();
+      setLeaving(true);
+      await logout().finally(() => setLeaving(false));
       endSession();
       showToast(t('user.loggedOut'), { duration: 1500 });
       router.replace('/page/auth/login');
@@ -75,7 +77,7 @@ export function AccountPage() {
 
   const openPassword = () => router.push(isOwner ? '/page/user/account/editPassword' : '/page/user/account/engineerEditPassword');
   return (
-    <Screen title={t('user.account')} footer={<Button kind="danger" label={t('user.logout')} onPress={() => setOpenSheet('logout')} />}>
+    <Screen title={t('user.account')} footer={<Button kind="danger" label={t('user.logout')} busy={isLeaving} onPress={() => setOpenSheet('logout')} />}>
       <View style={{ alignItems: 'center', gap: 12, paddingVertical: 16 }}>
         <Pressable role="button" aria-label={t('common.custom')} disabled={isUploading} onPress={openAvatarSheet}>
           <Avatar uri={user.avatar} size={104} />

@@ -46,6 +46,7 @@ export function PermissionsPage() {
     try {
       const result = await configureDevicePermission(kind);
       if (kind === 'notifications' && result === 'requested') registerPushTokens().catch(() => {});
+      if (result === 'asked-on-use') showAlert(t(`permissions.${kind}.title`), t('permissions.askedOnUse'));
       if (result === 'settings-required') {
         const open = () => void openSystemSettings().catch(fail);
         showConfirm(t(`permissions.${kind}.title`), t('permissions.settingsRequired'), open, undefined, t('permissions.goToSettings'), t('common.cancel'));

@@ -48,7 +48,7 @@ export function ServiceTermsPage() {
           );
         })}
       </View>
-      <ScrollView key={shown.tab} showsVerticalScrollIndicator={false} style={{ flex: 1 }} contentContainerStyle={{ paddingHorizontal: 26, paddingBottom: 32 }}>
+      <ScrollView key={shown.tab} showsVerticalScrollIndicator={false} style={{ flex: 1 }} contentContainerStyle={{ paddingHorizontal: 26, paddingTop: 8, paddingBottom: 32 }}>
         {shown.tab === 'privacy' ? <PrivacyPolicyContent /> : <UserProtocolContent />}
       </ScrollView>
       {showActions && <Decision />}

@@ -6,6 +6,8 @@ import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { Switch } from '@/components/ui/Switch';
+import { Text } from '@/components/ui/Text';
+import { TextLink } from '@/components/ui/TextLink';
 import { PUSH_KINDS, type PushChannel, type PushKind } from './pushPreferences';
 import { usePushChannel } from './usePushChannel';
 
@@ -14,24 +16,34 @@ type Props = { channel: PushChannel; title: string; alarmLabel: string; disabled
 /** The four switches of one delivery channel. */
 export function PushChannelPage({ channel, title, alarmLabel, disabled = false, footer }: Props) {
   const { t } = useTranslation();
-  const { switches, change, isFirstLoad } = usePushChannel(channel);
+  const { switches, change, reload, isFirstLoad, isLoadFailed } = usePushChannel(channel);
   const labels: Record<PushKind, string> = { 1: alarmLabel, 2: t('messagePush.system'), 7: t('messagePush.service'), 3: t('messagePush.events') };
   return (
-    <Screen title={title} footer={footer}>
+    <Screen title={title} footer={!isFirstLoad && footer}>
       {isFirstLoad ? (
         <View role="status" aria-label={t('common.loading')} style={{ alignItems: 'center', paddingTop: 120 }}>
           <CupertinoActivityIndicator size="large" />
         </View>
       ) : (
-        <Section>
-          {PUSH_KINDS.map((kind) => (
-            <ListRow
-              key={kind}
-              title={labels[kind]}
-              right={<Switch label={labels[kind]} value={switches[kind]} disabled={disabled} onChange={(value) => void change(kind, value)} />}
-            />
-          ))}
-        </Section>
+        <>
+          {isLoadFailed && (
+            <View role="alert" style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+              <Text kind="label" tone="secondary" flex={1}>
+                {t('common.loadFailed')}
+              </Text>
+              <TextLink label={t('offline.retry')} onPress={() => void reload()} />
+            </View>
+          )}
+          <Section>
+            {PUSH_KINDS.map((kind) => (
+              <ListRow
+                key={kind}
+                title={labels[kind]}
+                right={<Switch label={labels[kind]} value={switches[kind]} disabled={disabled} onChange={(value) => void change(kind, value)} />}
+              />
+            ))}
+          </Section>
+        </>
       )}
     </Screen>
   );

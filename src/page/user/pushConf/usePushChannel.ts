@@ -18,19 +18,21 @@ export function usePushChannel(channel: PushChannel) {
   const [preference, setPreference] = useState<PushPreference | null>(null);
   const [switches, setSwitches] = useState(() => read(null));
   const [isLoading, setLoading] = useState(true);
+  const [hasFailed, setFailed] = useState(false);
 
   const load = useCallback(async () => {
     if (!userId) return;
     setLoading(true);
     try {
-      const { success, data } = await searchPushMsgConfig(userId);
-      if (success === true && data) {
-        const found = findChannel(data, channel);
-        setPreference(found);
-        setSwitches(read(found));
-      }
+      const { success, msg, data } = await searchPushMsgConfig(userId);
+      if (success !== true || !data) throw new ServiceRefusal(msg);
+      const found = findChannel(data, channel);
+      setPreference(found);
+      setSwitches(read(found));
+      setFailed(false);
     } catch (error) {
       console.log('fetch push config error', error);
+      setFailed(true);
     } finally {
       setLoading(false);
     }
@@ -56,5 +58,6 @@ export function usePushChannel(channel: PushChannel) {
     }
   }
 
-  return { switches, change, isFirstLoad: isLoading && !preference };
+  const isUnknown = !preference;
+  return { switches, change, reload: load, isFirstLoad: isLoading && isUnknown, isLoadFailed: hasFailed && isUnknown };
 }

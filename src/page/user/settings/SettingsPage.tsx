@@ -18,6 +18,7 @@ import { formatBytes } from './formatBytes';
 
 /** Clearing shows for a moment, so that the tap has a visible answer. */
 const CLEARING_MS = 1500;
+const MASK = 'rgba(0,0,0,0.6)';
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
@@ -35,7 +36,7 @@ export function SettingsPage() {
   }, []);
 
   async function clearCache() {
-    showNavMask({ backgroundColor: 'rgba(0,0,0,0.6)' });
+    showNavMask({ backgroundColor: MASK });
     const [isCleared] = await Promise.all([deleteAppFiles().catch(() => false), pause(CLEARING_MS)]);
     await measure().catch(() => {});
     hideNavMask();
@@ -43,6 +44,7 @@ export function SettingsPage() {
   }
 
   async function removeAccount() {
+    showNavMask({ backgroundColor: MASK });
     try {
       if (!user.userId) throw new Error('Nobody is signed in');
       const answer = await deleteAccount(user.userId);
@@ -52,6 +54,8 @@ export function SettingsPage() {
       router.replace('/page/auth/login');
     } catch (error) {
       showToast(getFailureText(error, t('forgot.failureTitle')), { type: 'error', duration: 2000 });
+    } finally {
+      hideNavMask();
     }
   }
 
