@@ -1,4 +1,4 @@
-// Makes the picture that shows before the start animation moves, from the animation's own first frame: `npx tsx scripts/poster.mjs`.
+// Makes the pictures that show before the start animation moves, from the animation's own first frame: `npx tsx scripts/poster.mjs`.
 import { startApp } from '../journeys/app.ts';
 import { buildWeb } from './build.mjs';
 
@@ -19,6 +19,9 @@ try {
   await canvas.waitFor();
   await page.waitForTimeout(500);
   await canvas.screenshot({ path: new URL('../assets/splash.png', import.meta.url).pathname });
+  // Android's own start picture is 288 points wide: the middle keeps its size when the app takes over.
+  const clip = { x: (390 - 288) / 2, y: (390 - 288) / 2, width: 288, height: 288 };
+  await page.screenshot({ clip, path: new URL('../assets/splash-system.png', import.meta.url).pathname });
 } finally {
   await app.close();
 }

@@ -1,12 +1,13 @@
 import { requestJson, type PagedData, type RequestOptions } from '../request';
 import { getApiBaseUrl } from '../serverArea';
 import { get, post, quon, type Id } from './calls';
+import deviceAddresses from './deviceAddresses.json';
 
 type Loose = Record<string, unknown>;
 
-/** The addresses at which a device answers while the phone is joined to its own access point. */
-const BREAKER = 'http://10.10.10.1';
-const SOCKET = 'http://192.168.4.1';
+/** Where a device answers while the phone is joined to its own access point; Android is told to allow plain HTTP there. */
+const BREAKER = `http://${deviceAddresses.breaker}`;
+const SOCKET = `http://${deviceAddresses.socket}`;
 
 export type ModelSearch = { deviceType?: string | null; deviceFactory?: string | null; deviceModelName?: string; domain: 2 | '1' };
 
