@@ -133,3 +133,20 @@ it('says that the push preferences are unknown, until a retry brings them', asyn
   await expect.poll(() => page.getByRole('switch', { name: 'Alarm Push' }).isChecked()).toBe(true);
   expect(await page.getByRole('alert').count()).toBe(0);
 });
+
+it('stays where the user went while a change was being saved', async () => {
+  const page = await app.signIn('owner');
+  await page.getByRole('tab', { name: 'Profile' }).click();
+  await button(page, /^Account/).click();
+  await button(page, /^Username/).click();
+  await page.route('**/user/edit', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await route.continue();
+  });
+  await button(page, 'Save').click();
+  await button(page, 'Back').click();
+  await page.getByRole('dialog').getByText('Edited successfully').waitFor();
+  await page.getByRole('dialog').getByRole('button').click();
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  expect(page.url()).toMatch(/\/page\/user\/account$/);
+});

@@ -1,6 +1,6 @@
-import { router } from 'expo-router';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { leaveScreen } from '@/components/navigation';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { Button } from '@/components/ui/Button';
 import { Icon } from '@/components/ui/Icon';
@@ -10,16 +10,15 @@ import { Text } from '@/components/ui/Text';
 /** Stands in for a screen that is still being built. */
 export function NotAvailableScreen() {
   const { t } = useTranslation();
-  const leave = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/home'));
   return (
     <PageBackground>
-      <AppHeader onBackPress={leave} />
+      <AppHeader onBackPress={leaveScreen} />
       <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 }}>
         <Icon name="clock-outline" size={48} color="#999999" />
         <Text textAlign="center" tone="secondary">
           {t('common.notAvailableYet')}
         </Text>
-        <Button kind="secondary" label={t('common.back')} onPress={leave} />
+        <Button kind="secondary" label={t('common.back')} onPress={leaveScreen} />
       </View>
     </PageBackground>
   );

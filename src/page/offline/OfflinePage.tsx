@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { leaveScreen } from '@/components/navigation';
 import { Button } from '@/components/ui/Button';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -12,8 +13,6 @@ import { RequestError } from '@/services/request';
 import { refreshSiteList, refreshUnread } from '@/stores/session';
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
-const leave = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/home'));
 
 /** The service is down only when it answers so itself. */
 async function isServiceDown(): Promise<boolean> {
@@ -48,7 +47,7 @@ export function OfflinePage() {
         return;
       }
       await Promise.allSettled([refreshSiteList(), refreshUnread()]);
-      leave();
+      leaveScreen();
     } catch (error) {
       console.error(error);
     } finally {

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
@@ -19,6 +19,7 @@ import { getResetErrors, type ResetForm } from './resetForm';
 /** A new password for an owner who can read the account's e-mail. */
 export function ForgotPasswordPage() {
   const { t } = useTranslation();
+  const navigation = useNavigation();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
   const [form, setForm] = useState<ResetForm>({ email: '', password: '', confirmPassword: '', code: '' });
@@ -54,7 +55,7 @@ export function ForgotPasswordPage() {
       const confirmPassword = encryption.encryptPassWord(form.confirmPassword);
       if (!newPassword || !confirmPassword) throw new MissingKeys();
       requireSuccess(await resetPassword({ newPassword, confirmPassword, publicKey, code: form.code, codeType: 0, emailOrPhone: email }));
-      showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => router.replace('/page/auth/login'));
+      showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => navigation.isFocused() && router.replace('/page/auth/login'));
     } catch (error) {
       const reason = error instanceof MissingKeys ? 'common.encryptionFailed' : 'forgot.failureMessage';
       showToast(getFailureText(error, t('forgot.failureTitle')), { type: 'error', duration: 2000, message: getFailureText(error, '') ? undefined : t(reason) });

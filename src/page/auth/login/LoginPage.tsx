@@ -34,7 +34,7 @@ export function LoginPage() {
       <KeyboardAvoidingView behavior="padding" style={{ flex: 1 }}>
         <ScrollView
           keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ flexGrow: 1, paddingTop: insets.top + 12, paddingBottom: insets.bottom + 24, paddingHorizontal: 20 }}
+          contentContainerStyle={{ flexGrow: 1, paddingTop: insets.top + 12, paddingBottom: insets.bottom + 24, paddingHorizontal: 16 }}
         >
           <RegionChip />
           <View style={{ width: '100%', maxWidth: 520, alignSelf: 'center', paddingTop: spaceAbove, gap: 24 }}>
@@ -48,7 +48,7 @@ export function LoginPage() {
             <View
               style={{
                 gap: 16,
-                padding: 20,
+                padding: 16,
                 paddingTop: 8,
                 borderRadius: 20,
                 borderWidth: 1,

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigateOnce } from '@/components/navigation';
@@ -21,6 +21,7 @@ import { useEmailCode } from '../useEmailCode';
 export function RegisterPage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
+  const navigation = useNavigation();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
   const [email, setEmail] = useState('');
@@ -65,7 +66,7 @@ export function RegisterPage() {
         return;
       }
       requireSuccess(await registerUser({ email: address, emailCode: code.trim(), password: encrypted, publicKey }));
-      showAlert(t('signUp.successTitle'), t('signUp.successMessage'), () => router.replace('/page/auth/login'));
+      showAlert(t('signUp.successTitle'), t('signUp.successMessage'), () => navigation.isFocused() && router.replace('/page/auth/login'));
     } catch (error) {
       fail(getFailureText(error, t('signUp.failureMessage')));
     } finally {

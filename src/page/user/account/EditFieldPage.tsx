@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { TextInputProps } from 'react-native';
@@ -13,6 +12,7 @@ import type { SessionUser } from '@/stores/auth';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 import { editProfile } from '../editProfile';
+import { useLeavePage } from '../useLeavePage';
 import { profileFieldRules, type ProfileField } from './profileFields';
 
 type Props = {
@@ -29,6 +29,7 @@ type Props = {
 /** One field of the profile on a page of its own. */
 export function EditFieldPage({ field, title, placeholder, initial, apply, keyboardType, maxLength }: Props) {
   const { t } = useTranslation();
+  const leavePage = useLeavePage();
   const { user, setUser } = useUser();
   const getEncryption = useEncryption();
   const [text, setText] = useState(() => initial(user) ?? '');
@@ -49,7 +50,7 @@ export function EditFieldPage({ field, title, placeholder, initial, apply, keybo
     try {
       await editProfile(user, await getEncryption(), { [field]: value });
       setUser((current) => ({ ...current, ...apply(value) }));
-      showAlert(t('common.editSuccess'), '', () => router.back());
+      showAlert(t('common.editSuccess'), '', leavePage);
     } catch (error) {
       if (error instanceof MissingKeys) showAlert(t('editPassword.failureTitle'), t('common.encryptionFailed'));
       else showAlert(getFailureText(error, t('forgot.failureTitle')));

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
@@ -9,6 +8,7 @@ import { TextField } from '@/components/ui/TextField';
 import { changePassword } from '@/services/api/account';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { showToast } from '@/stores/toast';
+import { useLeavePage } from '../useLeavePage';
 import { getInstallerPasswordErrors, getPasswordStrength, type InstallerPasswordForm } from './passwordStrength';
 
 function PasswordStrengthMeter({ password }: { password: string }) {
@@ -36,6 +36,7 @@ const empty: InstallerPasswordForm = { currentPwd: '', newPwd: '', confirmPwd: '
 /** An installer's new password, proved by the old one. */
 export function EditPassowrd() {
   const { t } = useTranslation();
+  const leavePage = useLeavePage();
   const [form, setForm] = useState(empty);
   const [isChecked, setChecked] = useState(false);
   const [isSubmitting, setSubmitting] = useState(false);
@@ -58,7 +59,7 @@ export function EditPassowrd() {
     try {
       const { encrypt } = await import('@/services/installerCipher');
       requireSuccess(await changePassword({ oldPassword: encrypt(trimmed.currentPwd), newPassword: encrypt(trimmed.newPwd) }));
-      router.back();
+      leavePage();
       showToast(t('editPassword.successTitle'), { type: 'success', duration: 2000 });
     } catch (error) {
       showToast(getFailureText(error, t('engineerEditPassword.failureMessage')), { type: 'error', duration: 3000 });
@@ -72,7 +73,7 @@ export function EditPassowrd() {
       title={t('user.changePassword')}
       footer={
         <View style={{ flexDirection: 'row', gap: 12 }}>
-          <Button kind="secondary" label={t('cancel')} disabled={isSubmitting} onPress={() => router.back()} style={{ flex: 1 }} />
+          <Button kind="secondary" label={t('cancel')} disabled={isSubmitting} onPress={leavePage} style={{ flex: 1 }} />
           <Button label={t('confirm')} busy={isSubmitting} onPress={() => void submit()} style={{ flex: 1 }} />
         </View>
       }

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
@@ -13,11 +12,13 @@ import { getFailureText, requireSuccess } from '@/services/answers';
 import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
+import { useLeavePage } from '../useLeavePage';
 import { getEditPasswordErrors, type EditPasswordForm } from './editPasswordForm';
 
 /** An owner's new password, proved by a code sent by e-mail. */
 export function EditPassword() {
   const { t } = useTranslation();
+  const leavePage = useLeavePage();
   const { user } = useUser();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
@@ -63,7 +64,7 @@ export function EditPassword() {
           code: form.code,
         }),
       );
-      showAlert(t('editPassword.successTitle'), t('editPassword.successMessage'), () => router.back());
+      showAlert(t('editPassword.successTitle'), t('editPassword.successMessage'), leavePage);
     } catch (error) {
       fail(error instanceof MissingKeys ? t('common.encryptionFailed') : getFailureText(error, t('editPassword.failureMessage')));
     } finally {

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { TextInput, View } from 'react-native';
@@ -12,6 +11,7 @@ import { saveFeedbackInfo } from '@/services/api/feedback';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
+import { useLeavePage } from '../useLeavePage';
 import { buildFeedbackRequest, FEEDBACK_CATEGORY_TYPES, getFeedbackErrors, MAX_DESCRIPTION, type FeedbackCategory } from './feedbackForm';
 import { PictureTiles } from './PictureTiles';
 import { useFeedbackPictures } from './useFeedbackPictures';
@@ -35,6 +35,7 @@ const Problem = ({ text }: { text: string | null }) =>
 
 export function UserFeedbackPage() {
   const { t } = useTranslation();
+  const leavePage = useLeavePage();
   const { user } = useUser();
   const pictures = useFeedbackPictures();
   const [categories, setCategories] = useState<FeedbackCategory[]>([]);
@@ -61,7 +62,7 @@ export function UserFeedbackPage() {
     try {
       requireSuccess(await saveFeedbackInfo(buildFeedbackRequest({ categories, description, files: pictures.files }, user.userId)));
       showToast(t('feedback.success'), { type: 'success', duration: 2000 });
-      router.back();
+      leavePage();
     } catch (error) {
       showToast(getFailureText(error, t('feedback.failure')), { type: 'error', duration: 2000 });
     } finally {
