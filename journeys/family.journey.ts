@@ -75,7 +75,7 @@ it('an owner shares a site, and manages who joined by the code', async () => {
   await owner.getByText('Owner', { exact: true }).waitFor();
   await swipeLeft(owner, 'Leo Carter');
   await button(owner, 'Delete').click();
-  await button(owner, 'ConfirmDelete').click();
+  await button(owner, 'Confirm Delete').click();
   await confirmMessage(owner, 'Removed family member successfully');
   await owner.getByText('Leo Carter').waitFor({ state: 'detached' });
 

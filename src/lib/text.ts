@@ -8,3 +8,6 @@ export const toNumber = (value: unknown): number => {
 };
 
 export const isMissing = (value: unknown): value is null | undefined => value === null || value === undefined;
+
+/** The decimal keypads of many countries offer only a comma. */
+export const withDecimalPoint = (typed: string): string => typed.replace(',', '.');

@@ -55,6 +55,24 @@ describe('the control password gate', () => {
     expect(gate.store.getState()).toMatchObject({ isOpen: true, mode: 'password' });
   });
 
+  it('opens one site only, and counts down by the clock', async () => {
+    const [home, cottage] = [createGate(), createGate({}, '1002')];
+    await home.requireControlPassword(vi.fn());
+    home.setPassword('right');
+    await home.verify();
+    const command = vi.fn();
+    await cottage.requireControlPassword(command);
+    expect(command).not.toHaveBeenCalled();
+    expect(cottage.store.getState()).toMatchObject({ isOpen: true, remainingSeconds: 0 });
+
+    const secondsAfter = (ms: number) => {
+      vi.setSystemTime(1_000_000 + ms);
+      home.tick();
+      return home.store.getState().remainingSeconds;
+    };
+    expect([1, 58_999, 119_001, GRACE_MS, 3_600_000].map(secondsAfter)).toEqual([120, 62, 1, 0, 0]);
+  });
+
   it('keeps the command through a wrong password', async () => {
     const gate = createGate();
     const command = vi.fn();

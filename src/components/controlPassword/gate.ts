@@ -75,7 +75,7 @@ export function createControlPasswordGate(siteId: string, getTools: () => GateTo
 
   /** Resolves once the dialog is open, or once the command has run when nothing needs asking. */
   async function requireControlPassword(action: GuardedAction) {
-    if (Date.now() < passesUntil) {
+    if (!getTools().alwaysVerify && Date.now() < passesUntil) {
       await action();
       return;
     }

@@ -6,6 +6,7 @@ import { leaveScreen } from '@/components/navigation';
 import { CloseButton } from '@/components/ui/CloseButton';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon, type IconName } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
 import { PictureAccessDenied, pickPictures } from '@/platform/pictures';
 import { CodeCamera, useCameraAccess } from '@/platform/scanner';
 import { getFailureText } from '@/services/answers';
@@ -55,7 +56,7 @@ export function ScanPage() {
   const isCameraShown = (state === 'granted' || state === 'refused') && !hasCameraFailed;
   return (
     <View style={{ flex: 1, backgroundColor: '#000' }}>
-      <Stack.Screen options={{ title: t(getTitle(params)), headerRight: () => <HeaderClose /> }} />
+      <Stack.Screen options={{ title: t(getTitle(params)), headerTitle: HeaderTitle, headerRight: () => <HeaderClose /> }} />
       {isCameraShown ? (
         <>
           <CodeCamera
@@ -80,6 +81,12 @@ export function ScanPage() {
     </View>
   );
 }
+
+const HeaderTitle = ({ children }: { children: string }) => (
+  <Text role="heading" kind="title" numberOfLines={1}>
+    {children}
+  </Text>
+);
 
 function HeaderClose() {
   return (

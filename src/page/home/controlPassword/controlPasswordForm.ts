@@ -13,7 +13,7 @@ export function getControlPasswordVerificationEmail(text: string): string | null
 export function getControlPasswordErrors({ email, code, password, confirm }: ControlPasswordForm) {
   return {
     email: getControlPasswordVerificationEmail(email) ? null : 'validation.emailInvalid',
-    code: code.length >= MIN_LENGTH ? null : 'validation.codeMin',
+    code: code.length >= MIN_LENGTH ? null : 'controlPassword.passwordMin',
     password: password.length >= MIN_LENGTH ? null : 'controlPassword.passwordMin',
     confirm: confirm.length < MIN_LENGTH ? 'controlPassword.passwordMin' : confirm === password ? null : 'validation.passwordMismatch',
   };

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { OptionSheet } from '@/components/ui/OptionSheet';
 import { Screen } from '@/components/ui/Screen';
 import { SelectField } from '@/components/ui/SelectField';
@@ -9,6 +10,7 @@ import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { useLeavePage } from '@/components/useLeavePage';
 import { getRouteSiteId } from '@/lib/routeParams';
+import { withDecimalPoint } from '@/lib/text';
 import { getFailureText, requireAccepted } from '@/services/answers';
 import { setHomeElePrice } from '@/services/api/home';
 import { showAlert } from '@/stores/events';
@@ -21,7 +23,7 @@ export function HomeElePricePage() {
   const { t } = useTranslation();
   const leavePage = useLeavePage();
   const homeId = getRouteSiteId(useLocalSearchParams());
-  const { form, change, currencies, isLoading } = useElePriceForm(homeId);
+  const { form, change, currencies, isLoading, hasFailed, reload } = useElePriceForm(homeId);
   const [isSheetOpen, setSheetOpen] = useState(false);
   const [isSaving, setSaving] = useState(false);
 
@@ -47,7 +49,7 @@ export function HomeElePricePage() {
       required
       label={t(label)}
       value={form[name]}
-      onChangeText={(text) => change({ [name]: text })}
+      onChangeText={(text) => change({ [name]: withDecimalPoint(text) })}
       placeholder="0.00"
       keyboardType="decimal-pad"
       note={t('home.elePriceRange')}
@@ -66,6 +68,7 @@ export function HomeElePricePage() {
       title={t('home.elePriceEdit')}
       footer={<Button label={t(isLoading ? 'common.loading' : 'common.save')} busy={isLoading || isSaving} onPress={() => void onSave()} />}
     >
+      {hasFailed && <LoadFailedNotice onRetry={reload} />}
       <SelectField required label={t('home.elePriceCurrency')} value={form.currencyCode} placeholder="--" onPress={() => setSheetOpen(true)} />
       {price('buyPrice', 'home.elePriceBuy')}
       {price('sellPrice', 'home.elePriceSell')}

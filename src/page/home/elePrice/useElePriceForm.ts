@@ -11,41 +11,42 @@ export function useElePriceForm(homeId: string) {
   const [form, setForm] = useState<ElePriceForm>({ currencyCode: '', buyPrice: '', sellPrice: '' });
   const [currencies, setCurrencies] = useState<string[]>([]);
   const [isLoading, setLoading] = useState(true);
+  const [hasFailed, setFailed] = useState(false);
   const changed = useRef<Partial<ElePriceForm>>({});
 
-  useFocusEffect(
-    useCallback(() => {
-      let isFocused = true;
-      const readCurrencies = async () => {
-        const codes = requireRecord(await listCurrencyCode());
-        return Array.isArray(codes) ? codes.map(toText).filter(Boolean) : [];
-      };
-      const readPrice = async () => (homeId ? readElePrice(requireRecord(await getHomeElePrice(homeId))) : null);
+  const load = useCallback(() => {
+    let isFocused = true;
+    const readCurrencies = async () => {
+      const codes = requireRecord(await listCurrencyCode());
+      return Array.isArray(codes) ? codes.map(toText).filter(Boolean) : [];
+    };
+    const readPrice = async () => (homeId ? readElePrice(requireRecord(await getHomeElePrice(homeId))) : null);
 
-      setLoading(true);
-      void Promise.allSettled([readCurrencies(), readPrice()]).then(([codes, price]) => {
-        if (!isFocused) return;
-        const listed = codes.status === 'fulfilled' ? codes.value : null;
-        const stored = price.status === 'fulfilled' ? price.value : null;
-        if (listed) setCurrencies(listed);
-        setForm((current) => ({
-          ...current,
-          ...stored,
-          currencyCode: stored?.currencyCode || current.currencyCode || listed?.[0] || '',
-          ...changed.current,
-        }));
-        setLoading(false);
-      });
-      return () => {
-        isFocused = false;
-      };
-    }, [homeId]),
-  );
+    setLoading(true);
+    void Promise.allSettled([readCurrencies(), readPrice()]).then(([codes, price]) => {
+      if (!isFocused) return;
+      const listed = codes.status === 'fulfilled' ? codes.value : null;
+      const stored = price.status === 'fulfilled' ? price.value : null;
+      if (listed) setCurrencies(listed);
+      setForm((current) => ({
+        ...current,
+        ...stored,
+        currencyCode: stored?.currencyCode || current.currencyCode || listed?.[0] || '',
+        ...changed.current,
+      }));
+      setFailed(codes.status === 'rejected' || price.status === 'rejected');
+      setLoading(false);
+    });
+    return () => {
+      isFocused = false;
+    };
+  }, [homeId]);
+  useFocusEffect(load);
 
   const change = (fields: Partial<ElePriceForm>) => {
     Object.assign(changed.current, fields);
     setForm((current) => ({ ...current, ...fields }));
   };
 
-  return { form, change, currencies, isLoading };
+  return { form, change, currencies, isLoading, hasFailed: hasFailed && !isLoading, reload: () => void load() };
 }

@@ -26,7 +26,7 @@ export function FamilyDetailPage() {
 
 /** Who belongs to the site, and who may do what there. */
 function SiteMembers({ siteId }: { siteId: string }) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const { user } = useUser();
   const { detail, members, failure, retry, refresh, forget } = useSiteMembers(siteId);
   const [isRefreshing, setRefreshing] = useState(false);
@@ -74,6 +74,7 @@ function SiteMembers({ siteId }: { siteId: string }) {
     else setLeaving(member);
   };
 
+  const confirmRemoval = [t('common.confirm'), t('common.delete')].join(i18n.language.startsWith('zh') ? '' : ' ');
   return (
     <Screen title={t('home.visitorManage')} onRefresh={() => void pull()} refreshing={isRefreshing}>
       <LoadState state={failure !== null ? 'failed' : detail ? 'ready' : 'loading'} failure={failure ?? undefined} onRetry={siteId ? retry : undefined}>
@@ -99,7 +100,7 @@ function SiteMembers({ siteId }: { siteId: string }) {
       <ActionSheet
         open={leaving !== null}
         onClose={() => setLeaving(null)}
-        actions={[{ label: t('common.confirm') + t('common.delete'), danger: true, onPress: () => leaving && remove(leaving) }]}
+        actions={[{ label: confirmRemoval, danger: true, onPress: () => leaving && remove(leaving) }]}
       />
     </Screen>
   );

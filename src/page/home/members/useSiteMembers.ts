@@ -1,6 +1,7 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { readRecords } from '@/lib/read';
 import { getFailureText, requireRecord } from '@/services/answers';
 import { searchFamilyDetail, type SiteDetail, type SiteMember } from '@/services/api/family';
 
@@ -43,8 +44,9 @@ export function useSiteMembers(siteId: string) {
     load();
   }
 
+  const members = useMemo(() => readRecords(detail?.familyMemberInfoDTOS) as SiteMember[], [detail]);
   const forget = (member: SiteMember) =>
     setDetail((current) => current && { ...current, familyMemberInfoDTOS: current.familyMemberInfoDTOS?.filter((other) => other !== member) });
 
-  return { detail, members: detail?.familyMemberInfoDTOS ?? [], failure, retry, refresh, forget };
+  return { detail, members, failure, retry, refresh, forget };
 }

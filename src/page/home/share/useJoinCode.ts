@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getQrSquares } from '@/lib/qrCode';
+import { firstText, readRecords } from '@/lib/read';
 import { buildSiteJoinCode } from '@/models/family/joinCode';
 import { getFailureText, requireRecord, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { getGenerateQrCodeInfo, searchFamilyDetail, type SiteDetail } from '@/services/api/family';
@@ -41,7 +42,7 @@ export function useJoinCode(siteId: string, siteName: string) {
   }, [siteId, siteName, t]);
   useFocusEffect(load);
 
-  const creator = detail?.familyMemberInfoDTOS?.find(({ familyRoleType }) => Number(familyRoleType) === CREATOR)?.familyMemberName;
+  const creator = firstText(readRecords(detail?.familyMemberInfoDTOS).find(({ familyRoleType }) => Number(familyRoleType) === CREATOR)?.familyMemberName);
   const squares = useMemo(() => (text ? getQrSquares(text) : null), [text]);
   return { creator, address: detail?.familyAddress, squares, failure, retry: () => void load() };
 }

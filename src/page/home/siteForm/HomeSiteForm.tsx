@@ -5,10 +5,11 @@ import { View } from 'react-native';
 import { leaveScreen } from '@/components/navigation';
 import { Button } from '@/components/ui/Button';
 import { LengthCounter } from '@/components/ui/LengthCounter';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { Screen } from '@/components/ui/Screen';
 import { SelectField } from '@/components/ui/SelectField';
-import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
+import { withDecimalPoint } from '@/lib/text';
 import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
@@ -38,7 +39,8 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
   /** What follows a successful save, also when its message was dismissed: a second press must not save again. */
   const [proceed, setProceed] = useState<(() => void) | null>(null);
 
-  const isEmailFixed = isEdit && stored.email !== '';
+  /** A site without a usable address could never be saved. */
+  const isEmailFixed = isEdit && getEmailError(stored.email, t) === null;
   const hasChanges = !isEdit || isChanged(form, toSiteForm(initialValues));
   const isComplete = getSaveError(form, t) === null;
   const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
@@ -90,14 +92,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
         />
       }
     >
-      {hasFailed && (
-        <View role="alert" style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12, backgroundColor: 'rgba(244,107,107,0.12)' }}>
-          <Text kind="label" flex={1}>
-            {t('common.loadFailed')}
-          </Text>
-          <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={reload} />
-        </View>
-      )}
+      {hasFailed && <LoadFailedNotice onRetry={reload} />}
       <View style={{ gap: 16, opacity: isLoading ? 0.75 : 1 }} aria-busy={isLoading}>
         <TextField
           {...verbatim}
@@ -135,7 +130,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
             required
             label={t('home.batteryCapacityKwh')}
             value={form.capacity}
-            onChangeText={(capacity) => change({ capacity })}
+            onChangeText={(text) => change({ capacity: withDecimalPoint(text) })}
             placeholder={t('common.pleaseFillIn')}
             keyboardType="decimal-pad"
           />
@@ -144,7 +139,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
             required
             label={t('home.pvCapacityKwp')}
             value={form.pvCapacity}
-            onChangeText={(pvCapacity) => change({ pvCapacity })}
+            onChangeText={(text) => change({ pvCapacity: withDecimalPoint(text) })}
             placeholder={t('common.pleaseFillIn')}
             keyboardType="decimal-pad"
           />

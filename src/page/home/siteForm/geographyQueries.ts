@@ -10,7 +10,7 @@ const listQuery = <T>(kind: string, parent: string | number, load: () => Promise
     queryKey: ['geography', kind, parent],
     queryFn: async () => {
       const list = requireSuccess(await load());
-      return Array.isArray(list) ? list : [];
+      return Array.isArray(list) ? list.filter(Boolean) : [];
     },
     enabled: parent !== '' && parent !== 0,
     staleTime: ({ state }) => (state.data?.length ? Infinity : 0),

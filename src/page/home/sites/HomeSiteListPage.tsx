@@ -103,8 +103,8 @@ export function HomeSiteListPage() {
           onEndReached={() => void loadMore()}
           onEndReachedThreshold={0.2}
           ListEmptyComponent={
-            hasMore ? null : filter ? (
-              <Empty text={t('home.noSiteInStatus')} />
+            hasMore ? null : wanted || filter ? (
+              <Empty text={t(wanted ? 'home.noSiteFound' : 'home.noSiteInStatus')} />
             ) : (
               <View style={{ alignItems: 'center' }}>
                 <Empty text={t('home.noSitePleaseAdd')} />
@@ -116,7 +116,7 @@ export function HomeSiteListPage() {
             )
           }
           ListFooterComponent={
-            rows.length > 0 ? (
+            shown.length > 0 || hasMore ? (
               <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, paddingVertical: 20 }}>
                 {moreState === 'failed' ? (
                   <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => void loadMore()} />

@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAppStateAwarePolling } from '@/components/polling';
+import { readRecords } from '@/lib/read';
 import { getContainerStatistics, type ContainerStatistic } from '@/services/api/site';
 import { requireSuccess } from '@/services/answers';
 import { queryClient } from '@/stores/queryClient';
@@ -34,8 +35,7 @@ async function fetchFirstPage(userId: UserId, filter: StatusFilter, signal: Abor
 }
 
 const fetchStatistics = async (signal: AbortSignal): Promise<ContainerStatistic[]> => {
-  const rows = requireSuccess(await getContainerStatistics(signal));
-  return Array.isArray(rows) ? rows : [];
+  return readRecords(requireSuccess(await getContainerStatistics(signal)));
 };
 
 /** The sites of one status, page by page, kept fresh while the screen is in view. */
