@@ -105,6 +105,7 @@ export function LoginPage() {
             <AgreementRow
               agree={login.agree}
               onChange={login.setAgree}
+              isAwaited={login.isValid}
               onOpen={(text) => navigate(`/page/user/privacy/service-terms?from=login&tab=${text}`)}
             />
           </View>

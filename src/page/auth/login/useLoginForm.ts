@@ -121,6 +121,7 @@ export function useLoginForm() {
     rememberPassword,
     agree,
     loading,
+    isValid,
     canSubmit: canSubmitLoginForm({ agree, isValid, loading }),
     selectAuthType,
     changeField,

@@ -35,7 +35,7 @@ export function RegisterPage() {
   const address = email.trim();
   const isEmailValid = getUserLoginAccountType(address) === 'email';
   const isPasswordValid = isValidPassword(password);
-  const canSubmit = agree && isEmailValid && code.trim() !== '' && isPasswordValid && password === confirmation;
+  const isFilled = isEmailValid && code.trim() !== '' && isPasswordValid && password === confirmation;
   const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
 
   /** A code belongs to the address that it was sent to. */
@@ -81,7 +81,7 @@ export function RegisterPage() {
         <Button
           label={t(isSubmitting ? 'signUp.submitting' : 'forgot.submit')}
           busy={isSubmitting}
-          disabled={!isSubmitting && !canSubmit}
+          disabled={!isSubmitting && !(agree && isFilled)}
           onPress={() => void submit()}
         />
       }
@@ -135,6 +135,7 @@ export function RegisterPage() {
       <AgreementRow
         agree={agree}
         onChange={setAgree}
+        isAwaited={isFilled}
         onOpen={(text) => navigate(text === 'protocol' ? '/page/user/privacy/user-protocol' : '/page/user/privacy/privacy-policy')}
       />
     </Screen>
