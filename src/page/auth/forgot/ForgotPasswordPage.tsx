@@ -5,6 +5,7 @@ import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
+import { useTextForm } from '@/components/ui/useTextForm';
 import { useEncryption } from '@/components/useEncryption';
 import { resetPassword } from '@/services/api/account';
 import { getFailureText, requireSuccess } from '@/services/answers';
@@ -22,18 +23,9 @@ export function ForgotPasswordPage() {
   const navigation = useNavigation();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
-  const [form, setForm] = useState<ResetForm>({ email: '', password: '', confirmPassword: '', code: '' });
   const [isSubmitting, setSubmitting] = useState(false);
 
-  const errors = getResetErrors(form);
-  const isValid = Object.values(errors).every((error) => error === null);
-  const field = (name: keyof ResetForm) => ({
-    value: form[name],
-    onChangeText: (text: string) => setForm((current) => ({ ...current, [name]: text })),
-    error: form[name] && errors[name] ? t(errors[name]) : null,
-    autoCapitalize: 'none' as const,
-    autoCorrect: false,
-  });
+  const { form, isValid, field } = useTextForm<ResetForm>({ email: '', password: '', confirmPassword: '', code: '' }, getResetErrors);
   const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
   // Keyboards put a blank behind a completed address.
   const email = form.email.trim();

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { TextField } from '@/components/ui/TextField';
+import { useTextForm } from '@/components/ui/useTextForm';
 import { useEncryption } from '@/components/useEncryption';
 import { useLeavePage } from '@/components/useLeavePage';
 import { firstText } from '@/lib/read';
@@ -27,22 +28,11 @@ export function EditControlPassword() {
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
   const [isSaving, setSaving] = useState(false);
-  const [form, setForm] = useState<ControlPasswordForm>(() => ({
-    email: firstText(user.email, firstParam(params.email)),
-    code: firstParam(params.code).trim(),
-    password: '',
-    confirm: '',
-  }));
 
-  const errors = getControlPasswordErrors(form);
-  const isValid = Object.values(errors).every((error) => error === null);
-  const field = (name: keyof ControlPasswordForm) => ({
-    value: form[name],
-    onChangeText: (text: string) => setForm((current) => ({ ...current, [name]: text })),
-    error: form[name] && errors[name] ? t(errors[name]) : null,
-    autoCapitalize: 'none' as const,
-    autoCorrect: false,
-  });
+  const { form, isValid, field } = useTextForm<ControlPasswordForm>(
+    () => ({ email: firstText(user.email, firstParam(params.email)), code: firstParam(params.code).trim(), password: '', confirm: '' }),
+    getControlPasswordErrors,
+  );
   const fail = (message: string) => showAlert(t('common.saveFailed'), message);
 
   async function sendCode() {

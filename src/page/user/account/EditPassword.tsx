@@ -4,6 +4,7 @@ import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
+import { useTextForm } from '@/components/ui/useTextForm';
 import { useEncryption } from '@/components/useEncryption';
 import { CodeField } from '@/page/auth/CodeField';
 import { useEmailCode } from '@/page/auth/useEmailCode';
@@ -22,18 +23,12 @@ export function EditPassword() {
   const { user } = useUser();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
-  const [form, setForm] = useState<EditPasswordForm>({ email: (user.email ?? '').trim(), code: '', newPassword: '', confirmPassword: '' });
   const [isSubmitting, setSubmitting] = useState(false);
 
-  const errors = getEditPasswordErrors(form);
-  const isValid = Object.values(errors).every((error) => error === null);
-  const field = (name: keyof EditPasswordForm) => ({
-    value: form[name],
-    onChangeText: (text: string) => setForm((current) => ({ ...current, [name]: text })),
-    error: form[name] && errors[name] ? t(errors[name]) : null,
-    autoCapitalize: 'none' as const,
-    autoCorrect: false,
-  });
+  const { form, errors, isValid, field } = useTextForm<EditPasswordForm>(
+    { email: (user.email ?? '').trim(), code: '', newPassword: '', confirmPassword: '' },
+    getEditPasswordErrors,
+  );
   const fail = (message: string) => showAlert(t('editPassword.failureTitle'), message);
   const email = form.email.trim();
 
