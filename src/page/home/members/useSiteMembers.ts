@@ -1,8 +1,8 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { readRecords } from '@/lib/read';
-import { getFailureText, requireRecord } from '@/services/answers';
+import { isRecord, readRecords } from '@/lib/read';
+import { getFailureText, requireRecord, ServiceRefusal } from '@/services/answers';
 import { searchFamilyDetail, type SiteDetail, type SiteMember } from '@/services/api/family';
 
 /** The site's profile and members, read anew whenever the page comes to the front. */
@@ -16,6 +16,8 @@ export function useSiteMembers(siteId: string) {
   const refresh = useCallback(async () => {
     const number = ++reads.current;
     const read = requireRecord(await searchFamilyDetail(siteId));
+    // Every site has a name and a creator; one without anything was not read.
+    if (!isRecord(read) || Object.keys(read).length === 0) throw new ServiceRefusal();
     if (number !== reads.current) return;
     setDetail(read);
     setFailure(null);

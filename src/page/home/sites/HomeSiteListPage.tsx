@@ -1,8 +1,7 @@
-import { FlashList } from '@shopify/flash-list';
 import { router, useFocusEffect } from 'expo-router';
-import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { RefreshControl, View } from 'react-native';
+import { FlatList, RefreshControl, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leaveScreen, useDebounced, useDebouncedCallback } from '@/components/navigation';
 import { Button } from '@/components/ui/Button';
@@ -46,6 +45,9 @@ export function HomeSiteListPage() {
 
   const wanted = useDeferredValue(search).trim();
   const shown = useMemo(() => searchSites(rows, wanted), [rows, wanted]);
+  const list = useRef<FlatList<SiteRecord>>(null);
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [wanted]);
+
   const isSearchingOn = wanted !== '' && hasMore && shown.length < ENOUGH_MATCHES && moreState !== 'failed';
   useEffect(() => {
     if (isSearchingOn) void loadMore();
@@ -90,12 +92,15 @@ export function HomeSiteListPage() {
         )}
       </View>
       <LoadState state={state} onRetry={() => void pull()}>
-        <FlashList
+        <FlatList
+          ref={list}
           data={shown}
+          initialNumToRender={6}
+          maxToRenderPerBatch={6}
+          windowSize={7}
           keyExtractor={({ containerId }, index) => containerId || `without-id-${index}`}
           renderItem={({ item }) => <SiteCard site={item} isCurrent={item.containerId !== '' && item.containerId === String(current?.containerId)} onPress={open} />}
           extraData={current?.containerId}
-          maintainVisibleContentPosition={{ disabled: true }}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: Math.max(bottom, 16) }}
           ItemSeparatorComponent={Gap}
