@@ -21,8 +21,7 @@ export function requireAccepted<T>(answer: ApiEnvelope<T>): T | undefined {
 
 /** The record of an answer that may come without an envelope; a refusal throws. */
 export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
-  // A page of some gateway on the way is a text.
-  if (typeof answer !== 'object' || (answer.code !== undefined && String(answer.code) !== '200')) throw new ServiceRefusal(answer.msg);
+  if (answer.code !== undefined && String(answer.code) !== '200') throw new ServiceRefusal(answer.msg);
   return answer.data ?? ((answer.code === undefined ? answer : {}) as T);
 }
 

@@ -1,7 +1,8 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
+import { isRecord } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { requireRecord } from '@/services/answers';
+import { requireRecord, ServiceRefusal } from '@/services/answers';
 import { listCurrencyCode } from '@/services/api/common';
 import { getHomeElePrice } from '@/services/api/home';
 import { readElePrice, type ElePriceForm } from './elePriceModel';
@@ -20,7 +21,12 @@ export function useElePriceForm(homeId: string) {
       const codes = requireRecord(await listCurrencyCode());
       return Array.isArray(codes) ? codes.map(toText).filter(Boolean) : [];
     };
-    const readPrice = async () => (homeId ? readElePrice(requireRecord(await getHomeElePrice(homeId))) : null);
+    const readPrice = async () => {
+      const price = homeId ? requireRecord(await getHomeElePrice(homeId)) : null;
+      // A gateway on the way may answer with a page of its own.
+      if (price && !isRecord(price)) throw new ServiceRefusal();
+      return price && readElePrice(price);
+    };
 
     setLoading(true);
     void Promise.allSettled([readCurrencies(), readPrice()]).then(([codes, price]) => {
