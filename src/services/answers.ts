@@ -19,10 +19,12 @@ export function requireAccepted<T>(answer: ApiEnvelope<T>): T | undefined {
   return answer.success === true ? answer.data : requireSuccess(answer);
 }
 
-/** The record of an answer that may come without an envelope; a refusal throws. */
+/** The record of an answer that may come without an envelope; a refusal throws, and so does a web page from a gateway. */
 export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
   if (answer.code !== undefined && String(answer.code) !== '200') throw new ServiceRefusal(answer.msg);
-  return answer.data ?? ((answer.code === undefined ? answer : {}) as T);
+  const record: unknown = answer.data ?? (answer.code === undefined ? answer : {});
+  if (typeof record !== 'object') throw new ServiceRefusal();
+  return record as T;
 }
 
 /** What to tell the user about a failed call: the service's own words, else the given text. */

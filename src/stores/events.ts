@@ -29,9 +29,9 @@ export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (
   return () => subscription.remove();
 }
 
-/** A dialog with one button, above every screen. */
+/** A dialog with one button, above every screen. Closed by the back key, it has been read all the same. */
 export function showAlert(title?: string, message?: string, onConfirm?: () => void, confirmText?: string) {
-  DeviceEventEmitter.emit('global_confirm', { title, message, onConfirm, showCancel: false, confirmText } satisfies GlobalConfirmRequest);
+  DeviceEventEmitter.emit('global_confirm', { title, message, onConfirm, onCancel: onConfirm, showCancel: false, confirmText } satisfies GlobalConfirmRequest);
 }
 
 /** A question with two buttons, above every screen. */
