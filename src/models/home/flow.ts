@@ -28,6 +28,15 @@ export function getFlowDirection(power: unknown, previous: FlowDirection): FlowD
   return toNumber(power) < 0 ? 'forward' : 'reverse';
 }
 
+const scales: Record<string, number> = { w: 0.001, mw: 1000 };
+const toKilowatts = (power: unknown, unit: unknown) => toNumber(power) * (scales[toText(unit).toLowerCase()] ?? 1);
+
+/** What the inverter gives to the house: the sun's power and the battery's. Below 0 it takes power to charge the battery. */
+export function getInverterOutput(status: HomeRunStatus | null): number {
+  const output = toKilowatts(status?.pvPower, status?.pvPowerUnit) + toKilowatts(status?.esPower, status?.esPowerUnit);
+  return Math.round(output * 1000) / 1000;
+}
+
 const nodes = {
   pcs: 'pcsOverviewDTO',
   battery: 'batteryOverviewDTO',

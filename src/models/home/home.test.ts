@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { getBackupDuration } from './backup';
 import { getProtection } from './protection';
-import { formatFlowMetric, getChargerState, getFlowDirection, getFlowSpeed, hasNode, resolveDeviceLink } from './flow';
+import { formatFlowMetric, getChargerState, getFlowDirection, getFlowSpeed, getInverterOutput, hasNode, resolveDeviceLink } from './flow';
 
 it.each([
   [-4.7, null, { value: '4.7', unit: 'kW' }],
@@ -21,6 +21,15 @@ it.each([
   [0, 1500, 3000, 10, 3000],
 ])('runs a flow of %s in the time it takes', (power, fast, slow, cap, expected) => {
   expect(getFlowSpeed(power, fast, slow, cap)).toBeCloseTo(expected);
+});
+
+it.each([
+  ['the sun feeds house and battery', { pvPower: 2.49, esPower: -0.2 }, 2.29],
+  ['the grid charges the battery', { pvPower: 0, esPower: '-3' }, -3],
+  ['the sun only charges the battery', { pvPower: 850, pvPowerUnit: 'W', esPower: -0.85, esPowerUnit: 'kW' }, 0],
+  ['nothing is known', null, 0],
+])('tells what the inverter gives when %s', (_, status, expected) => {
+  expect(getInverterOutput(status)).toBe(expected);
 });
 
 it('keeps a direction until the service tells another', () => {

@@ -1,4 +1,4 @@
-import { useFocusEffect } from 'expo-router';
+import { router, useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useDebouncedCallbackReplace } from '@/components/navigation';
@@ -101,6 +101,8 @@ export function useLoginForm() {
     try {
       const credentials = { role, account: form.username.trim(), password: form.password };
       setUser(await signIn(credentials, { encryption: getEncryption, pushTokens, remember: rememberPassword }));
+      // Nothing of an earlier session stays below for the back key.
+      if (router.canDismiss()) router.dismissAll();
       replace('/(tabs)/home');
     } catch (error) {
       const refused = error instanceof SignInRefused ? error : null;

@@ -1,25 +1,12 @@
-import { useEffect, useMemo, useState, type ReactNode } from 'react';
+import { useMemo, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
-import { cancelAnimation, Easing, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
 import { useStable } from '@/components/charts/useStable';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { FlowDotClock } from './FlowDot';
 import { DETAIL_LINE, getFlowBoxes, getFlowRoutes, type Box } from './flowGeometry';
 import { FlowCenterNode, FlowNodeBox } from './FlowNodeBox';
 import { FlowPath } from './FlowPath';
 import { hasPanel, readFlowNodes, type FlowSource } from './flowReadings';
-
-/** The clock counts to 100, so that dots whose speeds are whole hundredths end a lap when it starts anew. */
-const CLOCK = { end: 100, duration: 220_000 };
-
-function useFlowClock(isRunning: boolean) {
-  const progress = useSharedValue(0);
-  useEffect(() => {
-    progress.value = 0;
-    if (isRunning) progress.value = withRepeat(withTiming(CLOCK.end, { duration: CLOCK.duration, easing: Easing.linear }), -1);
-    return () => cancelAnimation(progress);
-  }, [isRunning, progress]);
-  return progress;
-}
 
 type Props = { source: FlowSource; isLoading: boolean; animationEnabled: boolean };
 
@@ -35,7 +22,6 @@ export function FlowDiagram({ source, isLoading, animationEnabled }: Props) {
   const flows = useStable(nodes.map(({ id, power }) => ({ id, power })));
   const routes = useMemo(() => getFlowRoutes(flows, boxes), [flows, boxes]);
   const isFlowing = routes.some(({ isActive }) => isActive);
-  const progress = useFlowClock(animationEnabled && isFlowing && !isLoading);
   const drawn = routes.map((route, index) => ({ ...route, phase: index / routes.length })).sort((a, b) => Number(a.isActive) - Number(b.isActive));
 
   return (
@@ -47,10 +33,13 @@ export function FlowDiagram({ source, isLoading, animationEnabled }: Props) {
     >
       {width > 0 && (
         <>
-          {!isLoading &&
-            drawn.map(({ id, phase, speed, points, isActive }) => (
-              <FlowPath key={id} progress={progress} phase={phase} speed={speed} points={points} active={isActive} animate={animationEnabled} />
-            ))}
+          {!isLoading && (
+            <FlowDotClock running={animationEnabled && isFlowing}>
+              {drawn.map(({ id, phase, speed, points, isActive }) => (
+                <FlowPath key={id} phase={phase} speed={speed} points={points} active={isActive} animate={animationEnabled} />
+              ))}
+            </FlowDotClock>
+          )}
           {nodes.map((node) => (
             <Place key={node.id} box={boxes.nodes[node.id]}>
               {isLoading ? (

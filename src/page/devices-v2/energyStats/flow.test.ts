@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { HomeRunStatus } from '@/services/api/home';
-import { getFlowBoxes, getFlowRoutes, pointAtPolyline } from './flowGeometry';
+import { getFlowBoxes, getFlowRoutes, getShares, pointAtPolyline } from './flowGeometry';
 import { readFlowNodes, readSystemStatus, type FlowSource } from './flowReadings';
 
 const live: HomeRunStatus = {
@@ -49,6 +49,12 @@ it('runs the dots the way the energy goes, the largest flow fastest', () => {
   // The battery charges: from the centre to its box. So does what is sold, to the grid's.
   expect(ends('battery')).toEqual([{ x: 217, y: 243 }, { x: 236, y: 155 }]);
   expect(ends('grid')).toEqual([{ x: 113, y: 267 }, { x: 94, y: 353 }]);
+});
+
+it('knows where on its route a dot passes each corner', () => {
+  const line = [{ x: 0, y: 0 }, { x: 30, y: 0 }, { x: 30, y: 10 }];
+  expect(getShares(line)).toEqual([0, 0.75, 1]);
+  expect(pointAtPolyline(line, 0.75)).toEqual(line[1]);
 });
 
 it('moves everything below the panels when their second reading takes more lines', () => {

@@ -94,6 +94,13 @@ export function roundPolyline(points: readonly Point[]): Point[] {
   });
 }
 
+/** How far along the line each of its points lies, from 0 to 1. */
+export function getShares(points: readonly Point[]): number[] {
+  let length = 0;
+  const lengths = points.map((point, index) => (length += index > 0 ? distance(points[index - 1]!, point) : 0));
+  return lengths.map((reached) => (length > 0 ? reached / length : 0));
+}
+
 /** Runs for every frame, on the thread that draws. */
 export function pointAtPolyline(points: readonly Point[], fraction: number): Point {
   'worklet';

@@ -1,7 +1,6 @@
-import { useEffect, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
+import Animated from 'react-native-reanimated';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { useDebounced } from '@/components/navigation';
 import { Card } from '@/components/ui/Card';
@@ -18,14 +17,12 @@ const looks: Record<ProtectionState, { label: string; color: string }> = {
   unknown: { label: 'home.runStatus.unknown', color: '#8E96A3' },
 };
 
-function AlarmBreathing({ children }: { children: ReactNode }) {
-  const opacity = useSharedValue(1);
-  useEffect(() => {
-    opacity.value = withRepeat(withTiming(0.35, { duration: 700 }), -1, true);
-  }, [opacity]);
-  const style = useAnimatedStyle(() => ({ opacity: opacity.value }));
-  return <Animated.View style={style}>{children}</Animated.View>;
-}
+const breathing = {
+  animationName: { from: { opacity: 1 }, to: { opacity: 0.35 } },
+  animationDuration: 700,
+  animationIterationCount: 'infinite',
+  animationDirection: 'alternate',
+} as const;
 
 function ProtectionCard({ protection, status }: { protection: Protection; status: HomeSecurityStatus | null }) {
   const { t } = useTranslation();
@@ -58,7 +55,7 @@ function ProtectionCard({ protection, status }: { protection: Protection; status
           </Text>
         </View>
       )}
-      {state === 'alarm' ? <AlarmBreathing>{picture}</AlarmBreathing> : picture}
+      {state === 'alarm' ? <Animated.View style={breathing}>{picture}</Animated.View> : picture}
       <Text kind="label">{t(protection.title)}</Text>
       {state === 'noDevice' ? (
         <Text kind="caption" color={color}>

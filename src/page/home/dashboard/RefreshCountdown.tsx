@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import Animated, { cancelAnimation, Easing, useAnimatedStyle, useSharedValue, withDelay, withRepeat, withSequence, withTiming } from 'react-native-reanimated';
+import Animated from 'react-native-reanimated';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 
@@ -9,24 +9,13 @@ const MINUTE = 60_000;
 
 const minutesUntil = (time: number | null) => (time === null ? 0 : Math.ceil(Math.max(0, time - Date.now()) / MINUTE));
 
-/** Turns once and rests, over and over, while its screen is in view. */
-function SpinningLoadingIcon({ spinning, size = 14 }: { spinning: boolean; size?: number }) {
-  const turn = useSharedValue(0);
-  useEffect(() => {
-    if (!spinning) return undefined;
-    turn.value = withRepeat(withSequence(withTiming(360, { duration: 800, easing: Easing.linear }), withDelay(4200, withTiming(0, { duration: 0 }))), -1);
-    return () => {
-      cancelAnimation(turn);
-      turn.value = 0;
-    };
-  }, [spinning, turn]);
-  const style = useAnimatedStyle(() => ({ transform: [{ rotate: `${turn.value}deg` }] }));
-  return (
-    <Animated.View style={style}>
-      <Icon name="refresh" size={size} color="#8E96A3" />
-    </Animated.View>
-  );
-}
+/** Turns once in 800 ms and rests. */
+const turning = {
+  animationName: { '0%': { transform: [{ rotate: '0deg' }] }, '16%': { transform: [{ rotate: '360deg' }] }, '100%': { transform: [{ rotate: '360deg' }] } },
+  animationDuration: 5000,
+  animationTimingFunction: 'linear',
+  animationIterationCount: 'infinite',
+} as const;
 
 /** How long until the figures are read again. */
 export function RefreshCountdown({ nextRefreshAt, spinning }: { nextRefreshAt: number | null; spinning: boolean }) {
@@ -38,7 +27,9 @@ export function RefreshCountdown({ nextRefreshAt, spinning }: { nextRefreshAt: n
   }, [nextRefreshAt]);
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
-      <SpinningLoadingIcon spinning={spinning} />
+      <Animated.View style={spinning && turning}>
+        <Icon name="refresh" size={14} color="#8E96A3" />
+      </Animated.View>
       <Text kind="caption" tone="secondary" figures>
         {`${t('common.refreshing')}${minutesUntil(nextRefreshAt)}min`}
       </Text>

@@ -19,7 +19,7 @@ import {
 } from '@/services/api/home';
 import { listScenes, queryLatestLog } from '@/services/api/scenes';
 import { getCurrStrategyV2, type VendorStrategy } from '@/services/api/strategy';
-import { requireRecord } from '@/services/answers';
+import { requireAccepted, requireRecord } from '@/services/answers';
 import { isCancelled, type ApiEnvelope } from '@/services/request';
 
 const REFRESH_MS = 300_000;
@@ -96,21 +96,24 @@ export function useDashboard(siteId: string, isFocused: boolean) {
   }, []);
 
   const readScenes = useCallback(
-    (signal?: AbortSignal) =>
-      listScenes({ homeId: siteId }).then(
-        (answer) => !signal?.aborted && patch({ scenes: mapSceneListToSceneCards(answer.data ?? [], (key) => t(key)) }),
-        () => !signal?.aborted && patch({ scenes: null }),
-      ),
+    async (signal?: AbortSignal) => {
+      const scenes = await listScenes({ homeId: siteId })
+        .then((answer) => mapSceneListToSceneCards(requireAccepted(answer) ?? [], (key) => t(key)))
+        .catch(() => null);
+      if (!signal?.aborted) patch({ scenes });
+    },
     [siteId, patch, t],
   );
 
   const readLatestLog = useCallback(
-    (signal?: AbortSignal) =>
-      queryLatestLog({ homeId: siteId }, signal).then(
-        (answer) => !signal?.aborted && patch({ latestLog: answer.data ?? null }),
+    async (signal?: AbortSignal) => {
+      try {
+        const latestLog = requireAccepted(await queryLatestLog({ homeId: siteId }, signal)) ?? null;
+        if (!signal?.aborted) patch({ latestLog });
+      } catch {
         // The last shown run stays.
-        () => {},
-      ),
+      }
+    },
     [siteId, patch],
   );
 

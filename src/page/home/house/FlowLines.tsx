@@ -5,6 +5,11 @@ import { getFlowSpeed, type FlowDirection } from '@/models/home/flow';
 import { getFlowPaths } from './layout';
 
 const LIGHT = '#16E1A0';
+/** A dark edge sets the lines off from the wall by day. */
+const TRACK = [
+  { stroke: '#4A5C73', strokeOpacity: 0.55, strokeWidth: 4 },
+  { stroke: '#DCE5F0', strokeOpacity: 0.8, strokeWidth: 1.6 },
+];
 
 export type FlowPowers = {
   pv: number;
@@ -12,6 +17,8 @@ export type FlowPowers = {
   storage: number;
   load: number;
   charger: number;
+  /** Below 0 the inverter takes power. */
+  inverter: number;
   gridDirection: FlowDirection;
   storageDirection: FlowDirection;
 };
@@ -23,12 +30,12 @@ type Props = { powers: FlowPowers; hasBox: boolean; hasBattery: boolean; hasChar
 /** The lines between the devices, with lights where energy flows: the more power, the faster. */
 export function FlowLines({ powers, hasBox, hasBattery, hasCharger, hasGenerator, running }: Props) {
   const paths = getFlowPaths(hasBox);
-  const { pv, grid, storage, load, charger, gridDirection, storageDirection } = powers;
+  const { pv, grid, storage, load, charger, inverter, gridDirection, storageDirection } = powers;
   const lines: Line[] = [
     { key: 'grid', path: paths.grid, power: grid, period: getFlowSpeed(grid, 3000, 4000, 20), direction: gridDirection },
     { key: 'pv', path: paths.pv, power: pv, period: getFlowSpeed(pv, 1200, 4000, 10) },
     { key: 'battery', path: hasBattery ? paths.battery : null, power: storage, period: getFlowSpeed(storage, 1500, 3000, 10), direction: storageDirection },
-    { key: 'boxInverter', path: paths.boxInverter, power: storage, period: 2000, direction: storageDirection },
+    { key: 'boxInverter', path: paths.boxInverter, power: Math.abs(inverter), period: 2000, direction: inverter < 0 ? 'forward' : 'reverse' },
     { key: 'load', path: paths.load, power: load, period: getFlowSpeed(load, 4500, 6000, 10) },
     { key: 'charger', path: hasCharger ? paths.charger : null, power: charger, period: 2000 },
     // The service tells no power of a generator; its line stands still.
@@ -39,9 +46,7 @@ export function FlowLines({ powers, hasBox, hasBattery, hasCharger, hasGenerator
   return (
     <FlowClock running={running && flowing.length > 0}>
       <G>
-        {shown.map(({ key, path }) => (
-          <Path key={key} d={path.d} fill="none" stroke="#FFFFFF" strokeOpacity={0.45} strokeWidth={2} strokeLinejoin="round" />
-        ))}
+        {TRACK.map((stroke) => shown.map(({ key, path }) => <Path key={key} d={path.d} fill="none" strokeLinejoin="round" {...stroke} />))}
         {flowing.map(({ key, path, period, direction = 'forward' }) => (
           <FlowLight key={key} path={path} color={LIGHT} width={4} light={Math.max(12, path.length * 0.4)} period={period} direction={direction} />
         ))}

@@ -6,7 +6,7 @@ import { useDebounced } from '@/components/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { toNumber } from '@/lib/text';
-import { getChargerState, hasNode, parseFlowNumber, resolveDeviceLink, type FlowDirection, type HomeNode } from '@/models/home/flow';
+import { getChargerState, getInverterOutput, hasNode, parseFlowNumber, resolveDeviceLink, type FlowDirection, type HomeNode } from '@/models/home/flow';
 import type { HomeRunStatus } from '@/services/api/home';
 import { Battery, CameraDrawing, Charger, DistributionBox, Generator, HeatPump, Inverter } from './DeviceDrawings';
 import { ChargerContent, FlowCard, GridContent, LoadContent, StorageContent, SupplyContent } from './FlowCards';
@@ -87,6 +87,7 @@ export const HomeEnergyFlow = memo(function HomeEnergyFlow({ status, gridDirecti
             storage: parseFlowNumber(status?.esPower),
             load: parseFlowNumber(status?.loadPower),
             charger: parseFlowNumber(chargePile?.power),
+            inverter: getInverterOutput(status),
             gridDirection,
             storageDirection,
           }}
@@ -132,7 +133,7 @@ export const HomeEnergyFlow = memo(function HomeEnergyFlow({ status, gridDirecti
           other={{ value: status?.otherSupplyPower, unit: status?.otherSupplyPowerUnit }}
         />
       </FlowCard>
-      <FlowCard style={{ right: '11%', top: '4%', minWidth: '28%' }}>
+      <FlowCard style={{ right: has('distributionBox') ? '11%' : '19%', top: '4%', minWidth: '28%' }}>
         <GridContent power={{ value: status?.gridPower, unit: status?.gridPowerUnit }} direction={gridDirection} />
       </FlowCard>
       <FlowCard style={{ left: '6%', top: '86%', minWidth: '26%' }}>
@@ -148,7 +149,7 @@ export const HomeEnergyFlow = memo(function HomeEnergyFlow({ status, gridDirecti
         </FlowCard>
       )}
       {has('chargePile') && (
-        <FlowCard style={{ right: '1.5%', top: '20.5%', maxWidth: '26%' }}>
+        <FlowCard style={{ right: '1%', top: '20.5%', maxWidth: '29%' }}>
           <ChargerContent
             power={{ value: chargePile?.power, unit: chargePile?.powerUnit }}
             duration={{ value: chargePile?.duration, unit: chargePile?.durationUnit }}

@@ -61,8 +61,8 @@ export const HouseDrawing = memo(function HouseDrawing({ isDaytime }: { isDaytim
       <Panels row={1} color={`url(#${id}panel)`} line="#7FB2E5" />
       <Window x={58} y={240} width={54} height={40} fill={look.glass} edge={look.glassEdge} />
       <Window x={126} y={240} width={30} height={40} fill={look.glass} edge={look.glassEdge} />
-      <Rect x="168" y="268" width="32" height="72" rx="2" fill={look.door} />
-      <Circle cx="194" cy="306" r="2" fill="#E8D7B0" />
+      <Rect x="163" y="268" width="32" height="72" rx="2" fill={look.door} />
+      <Circle cx="189" cy="306" r="2" fill="#E8D7B0" />
       <Rect x="58" y="298" width="98" height="42" rx="2" fill={look.wallShade} />
       <Path d="M58 312 H156 M58 326 H156" stroke={look.wall} strokeWidth={1.5} />
       {look.glow ? <Ellipse cx="85" cy="292" rx="46" ry="10" fill="#FFD98A" opacity={0.16} /> : null}

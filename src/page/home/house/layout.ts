@@ -6,9 +6,9 @@ export const CANVAS = { width: 375, height: 425 };
 type Box = { x: number; y: number; width: number; height: number };
 
 export const boxes = {
-  pcs: { x: 222, y: 230, width: 26, height: 32 },
-  distributionBox: { x: 266, y: 232, width: 20, height: 28 },
-  battery: { x: 217, y: 284, width: 36, height: 54 },
+  pcs: { x: 208, y: 230, width: 26, height: 32 },
+  distributionBox: { x: 248, y: 232, width: 20, height: 28 },
+  battery: { x: 203, y: 284, width: 36, height: 54 },
   chargePile: { x: 327, y: 274, width: 18, height: 64 },
   dieselGenerator: { x: 287, y: 310, width: 30, height: 28 },
   camera: { x: 34, y: 220, width: 18, height: 14 },
