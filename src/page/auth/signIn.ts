@@ -11,8 +11,8 @@ import {
 import type { Encryption } from '@/services/encryption';
 import { setAuthToken, type ApiEnvelope } from '@/services/request';
 import { AUTH_TYPE, getApiBaseUrl, type AuthType } from '@/services/serverArea';
-import { resolveAvatarUrl } from './avatarUrl';
-import { getUserLoginAccountType } from './loginViewModel';
+import { resolveAvatarUrl } from '@/models/account/avatarUrl';
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
 
 export type Credentials = { role: AuthType; account: string; password: string };
 export type PushTokens = { expoPushToken?: string; devicePushToken?: string };

@@ -1,4 +1,4 @@
-import { resolveAvatarUrl } from '@/page/auth/avatarUrl';
+import { resolveAvatarUrl } from '@/models/account/avatarUrl';
 import type { UserProfile } from '@/services/api/account';
 import type { SessionUser } from '@/stores/auth';
 

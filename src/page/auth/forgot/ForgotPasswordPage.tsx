@@ -12,9 +12,9 @@ import { getFailureText, requireSuccess } from '@/services/answers';
 import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import { CodeField } from '../CodeField';
-import { MAX_PASSWORD_LENGTH } from '../passwordRules';
-import { useEmailCode } from '../useEmailCode';
+import { CodeField } from '@/components/emailCode/CodeField';
+import { MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
+import { useEmailCode } from '@/components/emailCode/useEmailCode';
 import { getResetErrors, type ResetForm } from './resetForm';
 
 /** A new password for an owner who can read the account's e-mail. */

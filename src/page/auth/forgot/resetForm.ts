@@ -1,5 +1,5 @@
-import { getUserLoginAccountType } from '../loginViewModel';
-import { getPasswordMismatch, isValidPassword } from '../passwordRules';
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { getPasswordMismatch, isValidPassword } from '@/models/account/passwordRules';
 
 export type ResetForm = { email: string; password: string; confirmPassword: string; code: string };
 

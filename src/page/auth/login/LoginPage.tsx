@@ -11,7 +11,7 @@ import { TextField } from '@/components/ui/TextField';
 import { TextLink } from '@/components/ui/TextLink';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { AgreementRow } from '../AgreementRow';
-import { getLoginRoleActions } from '../loginViewModel';
+import { getLoginRoleActions } from '@/models/account/loginViewModel';
 import { LoginBackdrop } from './LoginBackdrop';
 import { RegionChip } from './RegionChip';
 import { RoleTabs } from './RoleTabs';

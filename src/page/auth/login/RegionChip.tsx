@@ -6,7 +6,7 @@ import { useNavigateOnce } from '@/components/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST } from '@/services/serverArea';
-import { getLoginRegionEntry } from '../loginViewModel';
+import { getLoginRegionEntry } from '@/models/account/loginViewModel';
 import { getRegionLabel } from '../../region/regionViewModel';
 
 /** Shows the chosen server area and language, and opens the page that changes them. */

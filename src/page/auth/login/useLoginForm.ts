@@ -7,7 +7,7 @@ import type { Encryption } from '@/services/encryption';
 import { AUTH_TYPE, ensureAuthTypeReady, getAuthType, switchAuthType, type AuthType } from '@/services/serverArea';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { canSubmitLoginForm, getLoginFormErrors, getRememberedLoginState } from '../loginViewModel';
+import { canSubmitLoginForm, getLoginFormErrors, getRememberedLoginState } from '@/models/account/loginViewModel';
 import { consumeServiceTermsAgreement } from '../serviceTermsDecision';
 import { signIn, SignInRefused } from '../signIn';
 

@@ -12,10 +12,10 @@ import { getFailureText, requireSuccess } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { AgreementRow } from '../AgreementRow';
-import { CodeField } from '../CodeField';
-import { getUserLoginAccountType } from '../loginViewModel';
-import { getPasswordMismatch, isValidPassword, MAX_PASSWORD_LENGTH } from '../passwordRules';
-import { useEmailCode } from '../useEmailCode';
+import { CodeField } from '@/components/emailCode/CodeField';
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { getPasswordMismatch, isValidPassword, MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
+import { useEmailCode } from '@/components/emailCode/useEmailCode';
 
 /** A new owner's account, proved by a code sent to the e-mail address. */
 export function RegisterPage() {

@@ -1,4 +1,4 @@
-import { getUserLoginAccountType } from '@/page/auth/loginViewModel';
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
 
 export type ControlPasswordForm = { email: string; code: string; password: string; confirm: string };
 

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { isValidPassword } from '@/page/auth/passwordRules';
-import { getUserLoginAccountType } from '@/page/auth/loginViewModel';
+import { isValidPassword } from '@/models/account/passwordRules';
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
 import { buildUserRecord } from '@/page/auth/signIn';
 import { mergeRefreshedProfile } from '../profile';
 import { getEditPasswordErrors } from './editPasswordForm';

@@ -1,5 +1,5 @@
-import { getUserLoginAccountType } from '@/page/auth/loginViewModel';
-import { hasTwoTypes, MAX_PASSWORD_LENGTH } from '@/page/auth/passwordRules';
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { hasTwoTypes, MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
 
 export type EditPasswordForm = { email: string; code: string; newPassword: string; confirmPassword: string };
 

@@ -1,4 +1,4 @@
-import { getUserLoginAccountType } from '@/page/auth/loginViewModel';
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
 
 export const MAX_USERNAME_LENGTH = 20;
 
