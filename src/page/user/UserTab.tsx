@@ -10,7 +10,7 @@ import { Text } from '@/components/ui/Text';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useUser } from '@/stores/useUser';
 import { EcologyCard } from './EcologyCard';
-import { useAuthKind } from './useAuthKind';
+import { useAuthKind } from '@/stores/useAuthKind';
 import { useProfileRefresh } from './useProfileRefresh';
 
 export function UserTab() {

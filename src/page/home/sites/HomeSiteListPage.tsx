@@ -12,7 +12,7 @@ import { Screen } from '@/components/ui/Screen';
 import { SearchField } from '@/components/ui/SearchField';
 import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
-import { useAuthKind } from '@/page/user/useAuthKind';
+import { useAuthKind } from '@/stores/useAuthKind';
 import { onBackKey } from '@/platform/backKey';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { showAlert } from '@/stores/events';

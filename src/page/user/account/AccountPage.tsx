@@ -18,7 +18,7 @@ import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { endSession } from '../endSession';
-import { useAuthKind } from '../useAuthKind';
+import { useAuthKind } from '@/stores/useAuthKind';
 import { useProfileRefresh } from '../useProfileRefresh';
 import { changeAvatar } from './changeAvatar';
 import { useLogoutAfterDismiss } from './useLogoutAfterDismiss';

@@ -13,7 +13,7 @@ import { hideNavMask, showConfirm, showNavMask } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { endSession } from '../endSession';
-import { useAuthKind } from '../useAuthKind';
+import { useAuthKind } from '@/stores/useAuthKind';
 import { formatBytes } from './formatBytes';
 
 /** Clearing shows for a moment, so that the tap has a visible answer. */
