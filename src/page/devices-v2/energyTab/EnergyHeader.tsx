@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
 import { useNavigateOnce } from '@/components/navigation';
-import { GradientPlusIcon } from '@/components/ui/GradientPlusIcon';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 
@@ -40,15 +40,7 @@ export function EnergyHeader({ siteId, siteName }: { siteId: string; siteName: s
       </Pressable>
       <View style={{ flex: 1 }} />
       <MessageButton />
-      <Pressable
-        role="button"
-        aria-label={t('devices.addDevice.title')}
-        hitSlop={9}
-        onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId } } as never)}
-        style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
-      >
-        <GradientPlusIcon />
-      </Pressable>
+      <AddDeviceButton siteId={siteId} />
     </View>
   );
 }

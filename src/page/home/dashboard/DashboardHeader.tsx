@@ -1,10 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
 import { useDebounced } from '@/components/navigation';
-import { GradientPlusIcon } from '@/components/ui/GradientPlusIcon';
 import { Icon } from '@/components/ui/Icon';
+import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
 import type { HomeFixElePrice } from '@/services/api/home';
@@ -34,18 +35,8 @@ export function DashboardHeader({ siteId, siteName, onMenu }: { siteId: string; 
         <Icon name="chevron-down" size={22} />
       </Pressable>
       <MessageButton />
-      <Pressable
-        role="button"
-        aria-label={t('devices.addDevice.title')}
-        hitSlop={9}
-        onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId } } as never)}
-        style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
-      >
-        <GradientPlusIcon />
-      </Pressable>
-      <Pressable role="button" aria-label={t('common.more')} hitSlop={9} onPress={onMenu} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
-        <Icon name="dots-horizontal" size={26} />
-      </Pressable>
+      <AddDeviceButton siteId={siteId} />
+      <IconButton icon="dots-horizontal" label={t('common.more')} size={26} onPress={onMenu} />
     </View>
   );
 }
