@@ -57,9 +57,10 @@ function BackupCard({ hours }: { hours: unknown }) {
 /** The day in figures: what the sun covered, what the battery holds, what was bought and sold. */
 export function EnergyCards({ status, storageDirection, statistics, overview }: Props) {
   const { t } = useTranslation();
+  const hasBattery = hasNode(status, 'battery');
   const cells = [
     { label: 'home.electricityOverview.pvGeneration', value: overview?.pvGeneration, unit: overview?.pvGenerationUnit },
-    { label: 'home.electricityOverview.batteryRemaining', value: overview?.batteryRemaining, unit: overview?.batteryRemainingUnit },
+    ...(hasBattery ? [{ label: 'home.electricityOverview.batteryRemaining', value: overview?.batteryRemaining, unit: overview?.batteryRemainingUnit }] : []),
     { label: 'home.electricityOverview.gridPurchase', value: overview?.gridPurchase, unit: overview?.gridPurchaseUnit },
     { label: 'home.electricityOverview.gridSold', value: overview?.gridSold, unit: overview?.gridSoldUnit },
   ];
@@ -69,11 +70,13 @@ export function EnergyCards({ status, storageDirection, statistics, overview }: 
         <Figure value={statistics?.todayRevenue} unit={statistics?.todayRevenueUnit} />
       </FigureCard>
       <View style={{ flexDirection: 'row', gap: 8 }}>
-        <SolarRing statistics={statistics} />
-        <View style={{ flex: 1, gap: 8 }}>
-          {hasNode(status, 'battery') && <BatteryCard status={status} storageDirection={storageDirection} />}
-          {hasNode(status, 'battery') && <BackupCard hours={status?.esSelfSupplyHour} />}
-        </View>
+        <SolarRing statistics={statistics} isAlone={!hasBattery} />
+        {hasBattery && (
+          <View style={{ flex: 1, gap: 8 }}>
+            <BatteryCard status={status} storageDirection={storageDirection} />
+            <BackupCard hours={status?.esSelfSupplyHour} />
+          </View>
+        )}
       </View>
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
         {cells.map(({ label, value, unit }) => (

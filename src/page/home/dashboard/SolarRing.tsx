@@ -13,12 +13,12 @@ const RADIUS = (SIZE - STROKE) / 2;
 const ROUND = 2 * Math.PI * RADIUS;
 
 /** How much of the home's need its own sun covers. */
-export function SolarRing({ statistics }: { statistics: HomeStatistics | null }) {
+export function SolarRing({ statistics, isAlone }: { statistics: HomeStatistics | null; isAlone: boolean }) {
   const { t } = useTranslation();
   const rate = statistics?.selfSufficientRate;
   const share = Math.min(100, Math.max(0, toNumber(rate))) / 100;
   return (
-    <Card style={{ width: 148, padding: 14, gap: 10, alignItems: 'center' }}>
+    <Card style={{ ...(isAlone ? { flex: 1 } : { width: 148 }), padding: 14, gap: 10, alignItems: 'center' }}>
       <Text kind="caption" tone="secondary" alignSelf="flex-start">
         {t('home.fromSolar')}
       </Text>

@@ -39,7 +39,7 @@ function Label({ icon, text, arrow, color }: { icon: IconName; text: string; arr
 export function FlowCard({ style, children, onPress, label }: { style: ViewStyle; children: ReactNode; onPress?: () => void; label?: string }) {
   const surface: ViewStyle = {
     position: 'absolute',
-    paddingHorizontal: 9,
+    paddingHorizontal: 7,
     paddingVertical: 6,
     borderRadius: 12,
     borderWidth: 1,
