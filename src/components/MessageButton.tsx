@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
-import { AUTH_TYPE, getAuthType } from '@/services/serverArea';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { useAuthKind } from '@/stores/useAuthKind';
 import { useMessageStore } from '@/stores/messages';
 import { getMessageBadgeCount } from '@/stores/unread';
 import { useDebounced } from './navigation';
@@ -10,10 +11,11 @@ import { Icon } from './ui/Icon';
 /** Opens the messages and tells how many wait; installers see their alarms elsewhere. */
 export function MessageButton() {
   const { t } = useTranslation();
+  const authKind = useAuthKind();
   const navigate = useDebounced();
   const unread = useMessageStore((state) => state.unread);
   const alarms = useMessageStore((state) => state.unreadAlarm);
-  const count = getMessageBadgeCount(getAuthType() === AUTH_TYPE.ENGINEER ? unread - alarms : unread);
+  const count = getMessageBadgeCount(authKind === AUTH_TYPE.ENGINEER ? unread - alarms : unread);
   return (
     <Pressable
       role="button"

@@ -1,3 +1,5 @@
+import { isMissing, toText } from './text';
+
 /** Readers for answers whose fields may be missing, null, or text where a number belongs. */
 
 export type Loose = Record<string, unknown>;
@@ -18,7 +20,7 @@ export function parseRecord(text: unknown): Loose {
 }
 
 /** Missing, null or an empty text. */
-export const isEmpty = (value: unknown): value is null | undefined | '' => value === null || value === undefined || value === '';
+export const isEmpty = (value: unknown): value is null | undefined | '' => isMissing(value) || value === '';
 
 /** A finite number, also from text; undefined for an empty field and for what is no number. */
 export function readNumber(value: unknown): number | undefined {
@@ -37,11 +39,7 @@ export const toCount = (value: unknown) => Math.max(0, Math.trunc(toFiniteNumber
 
 /** The first value that is not blank, trimmed; an empty text when there is none. */
 export function firstText(...values: unknown[]): string {
-  for (const value of values) {
-    const text = String(value ?? '').trim();
-    if (text) return text;
-  }
-  return '';
+  return values.map(toText).find(Boolean) ?? '';
 }
 
 /** What a read gives, or the fallback when it fails; the failure goes to the console under the name of the read. */

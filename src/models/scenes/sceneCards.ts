@@ -1,5 +1,5 @@
 import { toText } from '@/lib/text';
-import type { SceneCategory } from '@/services/api/scenes';
+import type { SceneCategory, SceneRecord } from '@/services/api/scenes';
 import { normalizeSceneType, sceneTemplateByIdOrName, sceneTemplateByTypeOrName, sceneTemplateLabel, SCENES, type SceneIcon } from './sceneTemplates';
 
 export const SECURITY_SCENE_TYPE = 'security';
@@ -12,15 +12,6 @@ const securitySceneIcons = new Map<string, SceneIcon>([
 ]);
 
 export const getSecuritySceneIconByType = (sceneType: unknown) => securitySceneIcons.get(toText(sceneType));
-
-export type SceneListRecord = {
-  sceneId?: unknown;
-  sceneName?: unknown;
-  sceneType?: unknown;
-  sceneCategory?: unknown;
-  lastScene?: unknown;
-  sceneExecuteStatus?: unknown;
-};
 
 /** A scene as a tile or a row. */
 export type SceneCardItem = {
@@ -45,7 +36,7 @@ export const resolveSceneFormIcon = (sceneCategory: unknown, sceneType: unknown,
 
 export const isLastScene = (value: unknown) => value === true || value === 1 || value === '1' || value === 'true';
 
-export function mapSceneListToSceneCards(list: SceneListRecord[], t?: (key: string) => string): SceneCardItem[] {
+export function mapSceneListToSceneCards(list: SceneRecord[], t?: (key: string) => string): SceneCardItem[] {
   return list.map((entry, index) => {
     const sceneType = normalizeSceneType(entry.sceneType);
     const sceneCategory = toText(entry.sceneCategory);

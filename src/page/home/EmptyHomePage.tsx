@@ -9,7 +9,8 @@ import { Button } from '@/components/ui/Button';
 import { Icon } from '@/components/ui/Icon';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
-import { AUTH_TYPE, getAuthType } from '@/services/serverArea';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { useAuthKind } from '@/stores/useAuthKind';
 import { useUser } from '@/stores/useUser';
 import { ApplyingSiteCard } from './ApplyingSiteCard';
 
@@ -22,7 +23,7 @@ export function EmptyHomePage() {
   const { allSiteList, siteListLoadFailed, refreshSiteList } = useUser();
   const navigate = useDebounced();
   const [isRefreshing, setRefreshing] = useState(false);
-  const isInstaller = getAuthType() === AUTH_TYPE.ENGINEER;
+  const isInstaller = useAuthKind() === AUTH_TYPE.ENGINEER;
   const applications = allSiteList.filter(({ status }) => Number(status) === IN_REVIEW);
 
   useFocusEffect(

@@ -7,7 +7,8 @@ import { useDebounced } from '@/components/navigation';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
-import { AUTH_TYPE, getAuthType } from '@/services/serverArea';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { useAuthKind } from '@/stores/useAuthKind';
 import type { SelectedSite } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { HomeDetailSkeleton } from '../HomeSkeleton';
@@ -26,6 +27,7 @@ import { WeatherBadge } from './WeatherBadge';
 /** One site at a glance. Its owner makes it anew for each site, so that no figure outlives its site. */
 export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: SelectedSite; bottomInset?: number; onSiteGone?: () => void }) {
   const { t } = useTranslation();
+  const authKind = useAuthKind();
   const { top } = useSafeAreaInsets();
   const { siteTimezone } = useUser();
   const navigate = useDebounced();
@@ -92,7 +94,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
       <SiteActionSheet
         open={isMenuOpen}
         onClose={() => setMenuOpen(false)}
-        isInstaller={getAuthType() === AUTH_TYPE.ENGINEER}
+        isInstaller={authKind === AUTH_TYPE.ENGINEER}
         site={{ containerId: siteId, containerName: siteName, status: site.status }}
         onSiteGone={onSiteGone}
       />
