@@ -13,7 +13,12 @@ const layerRules = layers.map((layer, index) => ({
         paths: [{ name: 'tamagui', message: 'The whole kit is large: take its core, and the parts in src/components.' }],
         patterns: [
           ...(index > 0
-            ? [{ group: layers.slice(0, index).flatMap((above) => [`@/${above}`, `@/${above}/**`]), message: `src/${layer} may import only the layers below it.` }]
+            ? [
+                {
+                  group: layers.slice(0, index).flatMap((above) => [`@/${above}`, `@/${above}/**`]),
+                  message: `src/${layer} may import only the layers below it.`,
+                },
+              ]
             : []),
           { group: ['**/demo/**'], message: 'The app never depends on the stand-in service.' },
         ],

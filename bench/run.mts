@@ -27,11 +27,9 @@ async function serveEmptyApp() {
 /** Milliseconds from opening the address until the page shows the text. */
 async function timeUntil(page: Page, address: string, text: string) {
   await page.goto(address, { waitUntil: 'commit' });
-  const shown = await page.waitForFunction(
-    (wanted) => (new RegExp(wanted).test(document.body?.innerText ?? '') ? performance.now() : false),
-    text,
-    { polling: 'raf' },
-  );
+  const shown = await page.waitForFunction((wanted) => (new RegExp(wanted).test(document.body?.innerText ?? '') ? performance.now() : false), text, {
+    polling: 'raf',
+  });
   return (await shown.jsonValue()) as number;
 }
 

@@ -102,7 +102,9 @@ export function createAccounts(world: World, keys: Keys) {
     'POST /quonAdmin/v1/admin/updateDevicePushToken': () => null,
 
     'POST /quonAdmin/v1/admin/emailCaptcha': (call) => {
-      const email = String(call.body ?? '').trim().toLowerCase();
+      const email = String(call.body ?? '')
+        .trim()
+        .toLowerCase();
       if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) throw new Refusal('1004', ['This is not an e-mail address', '邮箱格式不正确']);
       const code = String(randomInt(100_000, 1_000_000));
       codes.set(email, { code, endsAt: Date.now() + CODE_LIFE });

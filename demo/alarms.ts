@@ -29,7 +29,12 @@ type Event = Pick<Alarm, 'deviceId' | 'category' | 'level' | 'text'> & { minutes
 
 function createAlarms(site: Site): Alarm[] {
   const ids = deviceIds(site);
-  const make = (id: string, start: number, end: number | null, { deviceId, category, level, text, media = '' }: Omit<Event, 'minutes' | 'chance' | 'hour'>): Alarm => ({
+  const make = (
+    id: string,
+    start: number,
+    end: number | null,
+    { deviceId, category, level, text, media = '' }: Omit<Event, 'minutes' | 'chance' | 'hour'>,
+  ): Alarm => ({
     id: `${site.id}-${id}`,
     site,
     deviceId,
@@ -41,10 +46,18 @@ function createAlarms(site: Site): Alarm[] {
     end,
   });
   if (site.status === 3) {
-    return [make('fault', Date.now() - 5 * HOUR, null, { deviceId: ids.pcs, category: 'electrical', level: 40, text: ['Grid voltage out of range', '电网电压超限'] })];
+    return [
+      make('fault', Date.now() - 5 * HOUR, null, { deviceId: ids.pcs, category: 'electrical', level: 40, text: ['Grid voltage out of range', '电网电压超限'] }),
+    ];
   }
   if (!site.isFullHome) return [];
-  const camera = { deviceId: `${site.id}-camera-2`, category: 'video', level: 10, text: ['Motion detected', '检测到移动'], media: ' image=/file-service/file/view?id=garage-motion' } as const;
+  const camera = {
+    deviceId: `${site.id}-camera-2`,
+    category: 'video',
+    level: 10,
+    text: ['Motion detected', '检测到移动'],
+    media: ' image=/file-service/file/view?id=garage-motion',
+  } as const;
   const events: Event[] = [
     { ...camera, minutes: 1, chance: 0.5, hour: 3 },
     { deviceId: ids.pcs, category: 'electrical', level: 20, text: ['Grid voltage out of range', '电网电压超限'], minutes: 6, chance: 0.2, hour: 13 },
@@ -76,7 +89,8 @@ export function getAlarms(site: Site): Alarm[] {
 
 export const isRead = (world: World, account: Account, id: string) => world.read.has(markOf(account, id));
 
-export const listUnreadAlarms = (world: World, account: Account) => getVisibleSites(world, account).flatMap((site) => getAlarms(site).filter(({ id, end }) => end === null && !isRead(world, account, id)));
+export const listUnreadAlarms = (world: World, account: Account) =>
+  getVisibleSites(world, account).flatMap((site) => getAlarms(site).filter(({ id, end }) => end === null && !isRead(world, account, id)));
 
 const levelNames: Record<Alarm['level'], Text> = {
   40: ['Critical', '紧急'],

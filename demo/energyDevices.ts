@@ -46,7 +46,13 @@ type Section = { key: string; title: Text; items: Item[] };
 type Reading = { ledger: Item[]; sections: Section[]; chargeOrDischarge?: number };
 
 const group = (number: 0 | 1 | 2 | 3, branch?: string) => ({ extra: { group: String(number), ...(branch && { branch }) } });
-const measure = (id: string, label: Text, value: number, unit: string, extra: { extra?: Fields } = {}): Item => ({ id, label, value: round(value), unit, ...extra });
+const measure = (id: string, label: Text, value: number, unit: string, extra: { extra?: Fields } = {}): Item => ({
+  id,
+  label,
+  value: round(value),
+  unit,
+  ...extra,
+});
 const badge = (id: string, text: string): Item => ({ id, label: ['Status', '状态'], value: text, ...group(0) });
 
 /** What an energy device measures now: all of it follows from the site's powers. */
@@ -162,7 +168,16 @@ export function readEnergyDevice(site: Site, device: Device, say: Call['say']): 
   };
 }
 
-type Setting = { key: string; label: Text; type: 'int' | 'enum'; value: string; unit?: string; min?: number; max?: number; options?: [value: string, label: Text][] };
+type Setting = {
+  key: string;
+  label: Text;
+  type: 'int' | 'enum';
+  value: string;
+  unit?: string;
+  min?: number;
+  max?: number;
+  options?: [value: string, label: Text][];
+};
 type Form = { key: string; title: Text; getItems: (device: Device, call: Call) => Item[] };
 
 const form = (key: string, title: Text, settings: Setting[]): Form => ({
@@ -187,27 +202,39 @@ const form = (key: string, title: Text, settings: Setting[]): Form => ({
 /** The settings of each kind of device, by the page that edits them. */
 export const settingForms: Record<string, Form[]> = {
   pcs: [
-    form('pcs_system', ['System switch', '系统开关'], [
-      {
-        key: 'sysSwitch',
-        label: ['System', '系统'],
-        type: 'enum',
-        value: '1',
-        options: [
-          ['1', ['On', '开机']],
-          ['0', ['Off', '关机']],
-        ],
-      },
-    ]),
-    form('pcs_grid', ['Grid settings', '并网参数'], [
-      { key: 'maxExport', label: ['Export limit', '馈网功率上限'], type: 'int', value: '5000', unit: 'W', min: 0, max: 10_000 },
-      { key: 'reconnectDelay', label: ['Reconnect delay', '重连等待时间'], type: 'int', value: '60', unit: 's', min: 20, max: 600 },
-    ]),
+    form(
+      'pcs_system',
+      ['System switch', '系统开关'],
+      [
+        {
+          key: 'sysSwitch',
+          label: ['System', '系统'],
+          type: 'enum',
+          value: '1',
+          options: [
+            ['1', ['On', '开机']],
+            ['0', ['Off', '关机']],
+          ],
+        },
+      ],
+    ),
+    form(
+      'pcs_grid',
+      ['Grid settings', '并网参数'],
+      [
+        { key: 'maxExport', label: ['Export limit', '馈网功率上限'], type: 'int', value: '5000', unit: 'W', min: 0, max: 10_000 },
+        { key: 'reconnectDelay', label: ['Reconnect delay', '重连等待时间'], type: 'int', value: '60', unit: 's', min: 20, max: 600 },
+      ],
+    ),
   ],
   battery: [
-    form('battery_limits', ['Charge limits', '充放电限制'], [
-      { key: 'socMin', label: ['Minimum SOC', '最低SOC'], type: 'int', value: '10', unit: '%', min: 5, max: 50 },
-      { key: 'socMax', label: ['Maximum SOC', '最高SOC'], type: 'int', value: '100', unit: '%', min: 60, max: 100 },
-    ]),
+    form(
+      'battery_limits',
+      ['Charge limits', '充放电限制'],
+      [
+        { key: 'socMin', label: ['Minimum SOC', '最低SOC'], type: 'int', value: '10', unit: '%', min: 5, max: 50 },
+        { key: 'socMax', label: ['Maximum SOC', '最高SOC'], type: 'int', value: '100', unit: '%', min: 60, max: 100 },
+      ],
+    ),
   ],
 };

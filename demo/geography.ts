@@ -91,9 +91,15 @@ export function createGeography(): Routes {
       const admin1Code = call.text('admin1Code');
       const country = countries.find(({ states }) => states.some(({ code }) => code === admin1Code));
       const cities = country?.states.find(({ code }) => code === admin1Code)?.cities ?? [];
-      return cities.map(([geonameId, cityNameEn, cityNameCn]) => ({ id: geonameId, geonameId, admin1Code, countryCode: country!.code, cityNameEn, cityNameCn }));
+      return cities.map(([geonameId, cityNameEn, cityNameCn]) => ({
+        id: geonameId,
+        geonameId,
+        admin1Code,
+        countryCode: country!.code,
+        cityNameEn,
+        cityNameCn,
+      }));
     },
-    'GET /quon/v1/geo/listTimeZoneByCountry': (call) =>
-      countries.find(({ id, code }) => [String(id), code].includes(call.text('countryCode')))?.zones ?? [],
+    'GET /quon/v1/geo/listTimeZoneByCountry': (call) => countries.find(({ id, code }) => [String(id), code].includes(call.text('countryCode')))?.zones ?? [],
   };
 }

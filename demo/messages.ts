@@ -17,13 +17,19 @@ const systemMessages: Message[] = [
   {
     id: 'system-welcome',
     title: ['Welcome', '欢迎使用'],
-    body: ['Your plant is connected. Open the energy tab to see where its power comes from and where it goes.', '您的电站已接入。打开能源页即可查看电力的来源和去向。'],
+    body: [
+      'Your plant is connected. Open the energy tab to see where its power comes from and where it goes.',
+      '您的电站已接入。打开能源页即可查看电力的来源和去向。',
+    ],
     time: startedAt - 30 * DAY,
   },
   {
     id: 'system-maintenance',
     title: ['Maintenance on Sunday', '周日系统维护'],
-    body: ['The service will be away for about ten minutes on Sunday at 3 am. Your home keeps running by itself.', '服务将于周日凌晨3点暂停约十分钟，家庭设备不受影响。'],
+    body: [
+      'The service will be away for about ten minutes on Sunday at 3 am. Your home keeps running by itself.',
+      '服务将于周日凌晨3点暂停约十分钟，家庭设备不受影响。',
+    ],
     time: startedAt - 9 * DAY,
   },
   {
@@ -45,7 +51,13 @@ function listChargerMessages(world: World, account: Account): ChargerMessage[] {
         .map(({ id, end, isAbnormal }): ChargerMessage => {
           const message = { id: `charge-${id}`, site, time: end };
           return isAbnormal
-            ? { ...message, tab: 3, eventType: 'FAULT', title: ['Charging interrupted', '充电中断'], body: ['The connector lost contact. Please check the plug.', '充电枪连接中断，请检查插头。'] }
+            ? {
+                ...message,
+                tab: 3,
+                eventType: 'FAULT',
+                title: ['Charging interrupted', '充电中断'],
+                body: ['The connector lost contact. Please check the plug.', '充电枪连接中断，请检查插头。'],
+              }
             : { ...message, tab: 1, eventType: 'CHARGE_END', title: ['Charging completed', '充电完成'], body: ['Your car is ready.', '您的车辆已充电完成。'] };
         });
       const offline: ChargerMessage = {

@@ -35,7 +35,14 @@ const histories = new WeakMap<Site, Switch[]>();
 
 /** Oldest first. */
 function getSwitches(site: Site): Switch[] {
-  const known = histories.get(site) ?? Array.from({ length: 14 }, (_, index) => ({ time: Date.now() - (14 - index) * 2.3 * DAY, from: strategies[index % 2 === 0 ? 0 : 2]!, to: strategies[index % 2 === 0 ? 2 : 0]!, isManual: index % 3 === 0 }));
+  const known =
+    histories.get(site) ??
+    Array.from({ length: 14 }, (_, index) => ({
+      time: Date.now() - (14 - index) * 2.3 * DAY,
+      from: strategies[index % 2 === 0 ? 0 : 2]!,
+      to: strategies[index % 2 === 0 ? 2 : 0]!,
+      isManual: index % 3 === 0,
+    }));
   histories.set(site, known);
   return known;
 }
@@ -102,7 +109,9 @@ export function createPanel(world: World): Routes {
     to: call.say(to.name),
     switchType: isManual ? 1 : 2,
     switchTypeMeaning: call.say(isManual ? ['Manual', '手动切换'] : ['Automatic', '自动切换']),
-    diRecordList: [{ diCode: 'KM1', diName: call.say(contacts[0]!.name), diStatus: 1, diStatusName: call.say(['Closed', '闭合']), timestamp: Math.floor(time) }],
+    diRecordList: [
+      { diCode: 'KM1', diName: call.say(contacts[0]!.name), diStatus: 1, diStatusName: call.say(['Closed', '闭合']), timestamp: Math.floor(time) },
+    ],
   });
 
   return {

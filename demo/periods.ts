@@ -17,7 +17,7 @@ function getNext(time: number, step: Step, zone: string): number {
 /** The bars of a chart: whole hours, days, months or years in the site's own time. */
 export function getBuckets(start: number, end: number, step: Step, zone: string): Bucket[] {
   const buckets: Bucket[] = [];
-  for (let from = start; from < end && buckets.length < 1000; ) {
+  for (let from = start; from < end && buckets.length < 1000;) {
     const to = getNext(from, step, zone);
     buckets.push({ from, to: to - 1 });
     from = to;

@@ -18,7 +18,7 @@ export function readPng(file: Buffer): { width: number; height: number; data: Ui
   if (file.subarray(0, 8).toString('hex') !== SIGNATURE) return null;
   const parts: Buffer[] = [];
   let palette: Buffer = Buffer.alloc(0);
-  for (let at = 8; at + 8 <= file.length; ) {
+  for (let at = 8; at + 8 <= file.length;) {
     const length = file.readUInt32BE(at);
     const type = file.toString('latin1', at + 4, at + 8);
     const content = file.subarray(at + 8, at + 8 + length);
@@ -49,7 +49,8 @@ export function readPng(file: Buffer): { width: number; height: number; data: Ui
         return (row[bit >> 3]! >> (8 - depth - (bit & 7))) & ((1 << depth) - 1);
       };
       const grey = depth === 8 ? sample(0) : (sample(0) * 255) / ((1 << depth) - 1);
-      const color = colorType === 3 ? [...palette.subarray(sample(0) * 3, sample(0) * 3 + 3)] : channels > 2 ? [sample(0), sample(1), sample(2)] : [grey, grey, grey];
+      const color =
+        colorType === 3 ? [...palette.subarray(sample(0) * 3, sample(0) * 3 + 3)] : channels > 2 ? [sample(0), sample(1), sample(2)] : [grey, grey, grey];
       const opacity = colorType === 6 ? sample(3) : colorType === 4 ? sample(1) : 255;
       data.set([...color, opacity], (y * width + x) * 4);
     }

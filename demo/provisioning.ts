@@ -22,7 +22,15 @@ const factories: Record<string, Text> = {
   device_factory_0015: ['Lumora', 'Lumora'],
 };
 
-const shelly = (model: string, name: string, typeId: string): Model => ({ model, name, typeId, factoryId: 'device_factory_0011', front: '0011', domain: 2, needsNetwork: true });
+const shelly = (model: string, name: string, typeId: string): Model => ({
+  model,
+  name,
+  typeId,
+  factoryId: 'device_factory_0011',
+  front: '0011',
+  domain: 2,
+  needsNetwork: true,
+});
 const charger = (model: string, name: string, factoryId: string): Model => ({
   model,
   name,
@@ -35,7 +43,15 @@ const charger = (model: string, name: string, factoryId: string): Model => ({
 });
 
 const models: Model[] = [
-  { model: 'device_model_0001', name: 'Breaker 63A', typeId: 'smartCircuitBreaker', factoryId: 'device_factory_0001', front: '0001', domain: 2, needsNetwork: true },
+  {
+    model: 'device_model_0001',
+    name: 'Breaker 63A',
+    typeId: 'smartCircuitBreaker',
+    factoryId: 'device_factory_0001',
+    front: '0001',
+    domain: 2,
+    needsNetwork: true,
+  },
   { model: 'device_model_0004', name: 'Camera C6', typeId: 'yscamera', factoryId: 'device_factory_0004', front: '0004', domain: 2 },
   { model: 'device_model_0006', name: 'Door and Window Sensor', typeId: 'doorWindowSensor', factoryId: 'device_factory_0006', front: '0006', domain: 2 },
   { model: 'device_model_0013', name: 'Multi-mode Gateway', typeId: 'roru', factoryId: 'device_factory_0007', front: '0007', domain: 2 },
@@ -49,12 +65,31 @@ const models: Model[] = [
   charger('lm-evc-p7-e', 'EVC P7', 'device_factory_0015'),
   charger('startcharge', 'Home 7 kW', 'device_factory_0013'),
   charger('ue2-p7-7kw', 'UE2 P7', 'device_factory_0012'),
-  { model: 'wifi-link-2', name: 'WiFi-Link 2', typeId: 'communicationRod', typeName: ['Data collector', '数据采集器'], factoryId: 'device_factory_0015', front: 'front_system_type_0006', domain: 1 },
-  { model: 'lan-link-1', name: 'LAN-Link 1', typeId: 'communicationRod', typeName: ['Data collector', '数据采集器'], factoryId: 'device_factory_0015', front: 'front_system_type_0007', domain: 1 },
+  {
+    model: 'wifi-link-2',
+    name: 'WiFi-Link 2',
+    typeId: 'communicationRod',
+    typeName: ['Data collector', '数据采集器'],
+    factoryId: 'device_factory_0015',
+    front: 'front_system_type_0006',
+    domain: 1,
+  },
+  {
+    model: 'lan-link-1',
+    name: 'LAN-Link 1',
+    typeId: 'communicationRod',
+    typeName: ['Data collector', '数据采集器'],
+    factoryId: 'device_factory_0015',
+    front: 'front_system_type_0007',
+    domain: 1,
+  },
 ];
 
 /** A certificate's outline; the simulated devices only check the form. */
-const makePem = (kind: string) => `-----BEGIN ${kind}-----\n${Buffer.from(`sample ${kind.toLowerCase()} `.repeat(12)).toString('base64').replace(/(.{64})/g, '$1\n')}\n-----END ${kind}-----\n`;
+const makePem = (kind: string) =>
+  `-----BEGIN ${kind}-----\n${Buffer.from(`sample ${kind.toLowerCase()} `.repeat(12))
+    .toString('base64')
+    .replace(/(.{64})/g, '$1\n')}\n-----END ${kind}-----\n`;
 
 export function createProvisioning(world: World): Routes {
   const arrivals = new Map<string, number>();
@@ -115,7 +150,15 @@ export function createProvisioning(world: World): Routes {
 
     'GET /quon/quonPlatform/deviceInsert/getDeviceAddCache': (call) => {
       const collector = getDevices(getSite(world, call)).find(({ typeId }) => typeId === 'communicationRod');
-      return collector && { deviceModel: collector.model, deviceModelName: collector.modelName, deviceFactory: collector.factoryId, deviceSN: collector.serial, deviceName: call.say(collector.name) };
+      return (
+        collector && {
+          deviceModel: collector.model,
+          deviceModelName: collector.modelName,
+          deviceFactory: collector.factoryId,
+          deviceSN: collector.serial,
+          deviceName: call.say(collector.name),
+        }
+      );
     },
 
     'POST /quon/quonPlatform/deviceInsert/addDevice': (call) => {
@@ -208,7 +251,9 @@ export function createProvisioning(world: World): Routes {
     'POST /quon/quonPlatform/device/roru/listSubDevices': (call) => {
       const site = getSite(world, call);
       if (call.text('accessMode')) {
-        return (discovered.get(site.id) ?? []).map(({ id, name, typeId, model }) => toSubDevice(makeSmartHomeDevice(site, id, typeId, name, model, null), call));
+        return (discovered.get(site.id) ?? []).map(({ id, name, typeId, model }) =>
+          toSubDevice(makeSmartHomeDevice(site, id, typeId, name, model, null), call),
+        );
       }
       return getDevices(site)
         .filter(({ model, typeId }) => ['device_model_0006', 'mc', 's1-w'].includes(model) && typeId !== 'roru')

@@ -19,12 +19,22 @@ const states = new WeakMap<Site, SceneState>();
 function createScenes(site: Site): SceneState {
   if (!site.isFullHome) return { scenes: [], runs: [], isArmed: false };
   const at = (id: string, field: string, value?: number): Action => ({ deviceId: `${site.id}-${id}`, field, value });
-  const scene = (id: string, name: Text, type: string, actions: Action[], category = 'smart_home'): Scene => ({ id: `${site.id}-${id}`, name, type, category, actions });
+  const scene = (id: string, name: Text, type: string, actions: Action[], category = 'smart_home'): Scene => ({
+    id: `${site.id}-${id}`,
+    name,
+    type,
+    category,
+    actions,
+  });
   const scenes = [
     scene('home', ['Home', '回家'], 'return_home', [at('lamp-living', 'switchOn'), at('curtain-living', 'coverOpen'), at('socket-tv', 'socketStatusOn')]),
     scene('away', ['Away', '离家'], 'leave_home', [at('lamp-living', 'switchOff'), at('light-bedroom', 'lightSwitchOff'), at('socket-tv', 'socketStatusOff')]),
     scene('movie', ['Movie night', '观影'], 'movie_mode', [at('lamp-living', 'brightness', 20), at('curtain-living', 'coverClose')]),
-    scene('sleep', ['Good night', '睡眠'], 'sleep_mode', [at('lamp-living', 'switchOff'), at('light-bedroom', 'lightSwitchOff'), at('shutter-garage', 'coverClose')]),
+    scene('sleep', ['Good night', '睡眠'], 'sleep_mode', [
+      at('lamp-living', 'switchOff'),
+      at('light-bedroom', 'lightSwitchOff'),
+      at('shutter-garage', 'coverClose'),
+    ]),
     scene('armed', ['Arm', '布防'], 'armed', [at('shutter-garage', 'coverClose')], 'security'),
     scene('disarm', ['Disarm', '撤防'], 'Disarm', [at('light-bedroom', 'lightSwitchOn')], 'security'),
   ];
@@ -117,7 +127,8 @@ export function createSceneRoutes(world: World): Routes {
       field: String(actionItemField),
       ...(controlValue !== undefined && controlValue !== null && { value: Number(controlValue) }),
     }));
-    if (actions.some(({ deviceId }) => !ids.has(deviceId))) throw new Refusal('404', ['A device of this scene is no longer part of the plant', '场景中的设备已不在电站中']);
+    if (actions.some(({ deviceId }) => !ids.has(deviceId)))
+      throw new Refusal('404', ['A device of this scene is no longer part of the plant', '场景中的设备已不在电站中']);
     return { name, type: call.text('sceneType') || 'other', category: call.text('sceneCategory') || 'smart_home', actions };
   };
 
@@ -196,7 +207,10 @@ export function createSceneRoutes(world: World): Routes {
 
     'POST /quon/v1/scene/item/deviceTypes': (call) => {
       const usable = getDevices(getSite(world, call)).filter(({ typeId }) => getCommands(typeId).length > 0);
-      return [...new Map(usable.map(({ typeId, typeName }) => [typeId, typeName]))].map(([deviceType, name]) => ({ deviceType, deviceTypeName: call.say(name) }));
+      return [...new Map(usable.map(({ typeId, typeName }) => [typeId, typeName]))].map(([deviceType, name]) => ({
+        deviceType,
+        deviceTypeName: call.say(name),
+      }));
     },
     'POST /quon/v1/scene/item/devices': (call) => {
       const site = getSite(world, call);

@@ -106,7 +106,14 @@ export function createSecurity(world: World): Routes {
     },
     'GET /quon/v2/energy/device/runStatus': (call) => {
       const site = getSite(world, call);
-      const grid = { cardType: 'GRID', deviceName: call.say(['Grid', '电网']), gridStatus: 1, gridStatusName: call.say(['Connected', '已并网']), communicationStatus: 1, alarmStatus: 0 };
+      const grid = {
+        cardType: 'GRID',
+        deviceName: call.say(['Grid', '电网']),
+        gridStatus: 1,
+        gridStatusName: call.say(['Connected', '已并网']),
+        communicationStatus: 1,
+        alarmStatus: 0,
+      };
       return [grid, ...getDevicesOf(site, 'electrical').map((device) => toEntry(device, call))];
     },
 
@@ -114,7 +121,13 @@ export function createSecurity(world: World): Routes {
       getDevicesOf(getSite(world, call), 'entrance').map((device) => {
         const isLock = device.typeId === 'smartLock';
         const isOpen = getState(device, isLock ? 'smartLock_status_yx' : `${device.typeId}_openStatus_yx`) === 1;
-        const name = isLock ? (isOpen ? (['Unlocked', '已开锁'] as const) : (['Locked', '已上锁'] as const)) : isOpen ? (['Open', '打开'] as const) : (['Closed', '关闭'] as const);
+        const name = isLock
+          ? isOpen
+            ? (['Unlocked', '已开锁'] as const)
+            : (['Locked', '已上锁'] as const)
+          : isOpen
+            ? (['Open', '打开'] as const)
+            : (['Closed', '关闭'] as const);
         return { ...toEntry(device, call), status: isOpen ? '1' : '0', statusName: call.say(name) };
       }),
   };

@@ -102,7 +102,8 @@ describe('the sample home', () => {
   it('feeds the car from the moment that charging starts until it stops', async () => {
     const token = await signIn('owner');
     const charger = { deviceId: '1001-charger', containerId: '1001' };
-    const readCharger = async () => (await send('/quon/v2/smartPanel/listDeviceEnergyFlow', home, token)).data.find((port: { portId: string }) => port.portId === 'P6').power;
+    const readCharger = async () =>
+      (await send('/quon/v2/smartPanel/listDeviceEnergyFlow', home, token)).data.find((port: { portId: string }) => port.portId === 'P6').power;
     await send('/quon/v1/charging/monitor/control', { ...charger, command: 1 }, token);
     expect(await readCharger()).toBeCloseTo(-7.36);
     await send('/quon/v1/charging/monitor/control', { ...charger, command: 2 }, token);

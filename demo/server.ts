@@ -140,7 +140,15 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
       throw new Refusal('404', [`The service has no action ${request.method} ${pathname}`, `服务不支持该操作：${request.method} ${pathname}`], 404);
     }
     const token = request.headers.authorization ?? null;
-    const call = new Call({ rest: found.rest, query: url.searchParams, body, token, account: accounts.findAccount(token), isChinese, origin: `http://${request.headers.host}` });
+    const call = new Call({
+      rest: found.rest,
+      query: url.searchParams,
+      body,
+      token,
+      account: accounts.findAccount(token),
+      isChinese,
+      origin: `http://${request.headers.host}`,
+    });
     if (!openRoutes.has(found.key)) void call.account;
     return found.handler(call);
   }

@@ -76,7 +76,11 @@ export function createSiteRoutes(world: World, keys: Keys, redeemCode: (email: s
 
     'POST /quon/v1/container/getStatistics': (call): ContainerStatistic[] => {
       const sites = listSites(call);
-      const rows = statusNames.map(([status, name]) => ({ status, statusName: call.say(name), count: sites.filter((entry) => entry.status === status).length }));
+      const rows = statusNames.map(([status, name]) => ({
+        status,
+        statusName: call.say(name),
+        count: sites.filter((entry) => entry.status === status).length,
+      }));
       return [{ status: 0, statusName: call.say(['All', '全部']), count: sites.length }, ...rows];
     },
 

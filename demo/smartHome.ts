@@ -224,6 +224,7 @@ export function createSmartHome(world: World, keys: Keys): Routes {
     },
 
     'POST /quon/v1/container/isContainerControlPasswordSet': (call) => getSite(world, call).controlPassword !== null,
-    'POST /quon/v1/container/checkContainerControlPassword': (call) => keys.decryptSecret(call.text('password'), call.text('publicKey')) === getSite(world, call).controlPassword,
+    'POST /quon/v1/container/checkContainerControlPassword': (call) =>
+      keys.decryptSecret(call.text('password'), call.text('publicKey')) === getSite(world, call).controlPassword,
   };
 }

@@ -32,7 +32,8 @@ const normalAlarm: readonly Text[] = [
   ['Alarm', '告警'],
 ];
 
-export const getState = (device: Device, id: string, time = Date.now()) => device.changes.findLast((change) => change.configId === id && change.time <= time)?.value ?? 0;
+export const getState = (device: Device, id: string, time = Date.now()) =>
+  device.changes.findLast((change) => change.configId === id && change.time <= time)?.value ?? 0;
 
 /** A value that swings around its middle, highest at three in the afternoon UTC+10. */
 const swing = (middle: number, range: number) => (device: Device, time: number) =>
@@ -167,7 +168,15 @@ function makeChanges(id: string, { points, changesPerDay = 0 }: Kind): Change[] 
   return changes.filter(({ time }) => time < Date.now());
 }
 
-export function makeSmartHomeDevice(site: Site, id: string, typeId: string, name: Text, model: string, roomId: string | null, more: Partial<Device> = {}): Device {
+export function makeSmartHomeDevice(
+  site: Site,
+  id: string,
+  typeId: string,
+  name: Text,
+  model: string,
+  roomId: string | null,
+  more: Partial<Device> = {},
+): Device {
   const kind = kinds[typeId] ?? { name: typeId, points: [], commands: [] };
   return {
     id: `${site.id}-${id}`,
@@ -192,7 +201,8 @@ export function makeSmartHomeDevice(site: Site, id: string, typeId: string, name
 
 export function createSmartHomeDevices(site: Site): Device[] {
   if (!site.isFullHome) return [];
-  const device = (...details: [id: string, typeId: string, name: Text, model: string, roomId: string | null, more?: Partial<Device>]) => makeSmartHomeDevice(site, ...details);
+  const device = (...details: [id: string, typeId: string, name: Text, model: string, roomId: string | null, more?: Partial<Device>]) =>
+    makeSmartHomeDevice(site, ...details);
   const isOn = (configId: string, value = 1): Partial<Device> => ({ changes: [{ time: Date.now() - 3 * HOUR, configId, value, isCommand: true }] });
   return [
     device('lamp-living', 'lightSmartController', ['Living room lamp', '客厅灯'], 'shellysmartls', 'living', {
@@ -204,7 +214,14 @@ export function createSmartHomeDevices(site: Site): Device[] {
     device('curtain-living', 'smartWindowCurtain', ['Living room curtain', '客厅窗帘'], 'shellycover', 'living'),
     device('socket-tv', 'smartSocket', ['TV socket', '电视插座'], 'smartsocket', 'living'),
     device('climate-living', 'temperatureHumiditySensor', ['Living room climate', '客厅温湿度'], 'shellyh&t', 'living', { battery: 82 }),
-    device('breaker-kitchen', 'smartCircuitBreaker', ['Kitchen breaker', '厨房断路器'], 'device_model_0001', 'kitchen', isOn('smartCircuitBreaker_switchStatus_yx')),
+    device(
+      'breaker-kitchen',
+      'smartCircuitBreaker',
+      ['Kitchen breaker', '厨房断路器'],
+      'device_model_0001',
+      'kitchen',
+      isOn('smartCircuitBreaker_switchStatus_yx'),
+    ),
     device('smoke-kitchen', 'smokeDetector', ['Kitchen smoke detector', '厨房烟感'], 'shellysd', 'kitchen', { battery: 91 }),
     device('gas-kitchen', 'cobj', ['Kitchen gas sensor', '厨房气体传感器'], 'c1-w', 'kitchen'),
     device('leak-kitchen', 'waterImmersionSensor', ['Sink leak sensor', '水槽水浸'], 'shellywl', 'kitchen', { battery: 12, alarm: ['Battery low', '电量低'] }),
@@ -222,7 +239,8 @@ export function createSmartHomeDevices(site: Site): Device[] {
   ];
 }
 
-const toUserUnit = (value: number, unit: string | undefined, call: Call) => (unit === '℃' && call.account.temperature === '℉' ? { value: round(value * 1.8 + 32, 1), unit: '℉' } : { value, unit });
+const toUserUnit = (value: number, unit: string | undefined, call: Call) =>
+  unit === '℃' && call.account.temperature === '℉' ? { value: round(value * 1.8 + 32, 1), unit: '℉' } : { value, unit };
 
 function readPoint(device: Device, { id, field, label, unit, words, read }: Point, time: number, call: Call): Item {
   const measured = read ? read(device, time) : getState(device, id, time);
@@ -265,7 +283,11 @@ export const describeChange = (device: Device, { configId, value }: Change): Tex
 };
 
 /** Readings of the asked points: measured ones at an even pace, the others whenever they changed. */
-export function listReadings(device: Device, { configIds, from, to, interval }: { configIds: string[]; from: number; to: number; interval: number }, call: Call) {
+export function listReadings(
+  device: Device,
+  { configIds, from, to, interval }: { configIds: string[]; from: number; to: number; interval: number },
+  call: Call,
+) {
   const points = (kinds[device.typeId]?.points ?? []).filter(({ id }) => configIds.length === 0 || configIds.includes(id));
   const end = Math.min(to, Date.now());
   return points.flatMap((point) => {

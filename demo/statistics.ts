@@ -43,8 +43,18 @@ export function createStatistics(world: World): Routes {
   return {
     'POST /quon/v1/statistics/listLoadEleBar': (call) => listBars(call, ({ load, charger }) => load + charger),
     'POST /quon/v1/statistics/listPvEleBar': (call) => listBars(call, ({ pv }) => pv),
-    'POST /quon/v1/statistics/listGridEleBar': (call) => listBars(call, ({ sell }) => sell, ({ buy }) => buy),
-    'POST /quon/v1/statistics/listStorageEleBar': (call) => listBars(call, ({ charge }) => charge, ({ discharge }) => discharge),
+    'POST /quon/v1/statistics/listGridEleBar': (call) =>
+      listBars(
+        call,
+        ({ sell }) => sell,
+        ({ buy }) => buy,
+      ),
+    'POST /quon/v1/statistics/listStorageEleBar': (call) =>
+      listBars(
+        call,
+        ({ charge }) => charge,
+        ({ discharge }) => discharge,
+      ),
 
     'POST /quon/v1/statistics/listRevenueBar': (call) => {
       const { currency } = getSite(world, call).price;
@@ -100,7 +110,12 @@ export function createStatistics(world: World): Routes {
         return { generation: type === 4 ? load + charger : pv };
       };
       const toFields = (totals: Totals) =>
-        Object.fromEntries(Object.entries(pick(totals)).flatMap(([name, value]) => [[name, round(value)], [`${name}Unit`, 'kWh']]));
+        Object.fromEntries(
+          Object.entries(pick(totals)).flatMap(([name, value]) => [
+            [name, round(value)],
+            [`${name}Unit`, 'kWh'],
+          ]),
+        );
       const { day, month, total } = getPeriods(getSite(world, call));
       return { day: toFields(day), month: toFields(month), total: toFields(total) };
     },

@@ -116,7 +116,10 @@ it('an installer changes the password with the old one', async () => {
   await field(page, 'Enter new password').fill('Better-Pass9');
   await field(page, 'Please re-enter the new password').fill('Better-Pass9');
   await button(page, 'Confirm').click();
-  await page.getByRole('status').filter({ hasText: /password/i }).waitFor();
+  await page
+    .getByRole('status')
+    .filter({ hasText: /password/i })
+    .waitFor();
   expect(await field(page, 'Enter new password').inputValue()).toBe('Better-Pass9');
   await field(page, 'Enter the old password').fill(app.demo.accounts.find(({ kind }) => kind === 'installer')!.password);
   await button(page, 'Confirm').click();

@@ -61,6 +61,12 @@ it('lets the day’s flow and its bars tell the same', async () => {
   };
   const bars = await open('card=energy&energyTab=pv', 'listPvEleBar');
   await open('card=sankey', 'listElectricityFlow');
-  const label = await page.getByText(/^PV Yield [\d.]+ kWh$/).first().textContent();
-  expect(Number(label!.split(' ')[2])).toBeCloseTo(bars.reduce((sum, { value }) => sum + value!, 0), 0);
+  const label = await page
+    .getByText(/^PV Yield [\d.]+ kWh$/)
+    .first()
+    .textContent();
+  expect(Number(label!.split(' ')[2])).toBeCloseTo(
+    bars.reduce((sum, { value }) => sum + value!, 0),
+    0,
+  );
 });

@@ -24,7 +24,9 @@ it('shows what each load used over the chosen period', async () => {
     const [response] = await Promise.all([page.waitForResponse(MONITOR), open()]);
     const { backup, nonBackup } = ((await response.json()) as { data: { smartPanel: Record<string, { energy: number }> } }).data.smartPanel;
     for (const load of [backup, nonBackup]) {
-      await shown(page, `${load!.energy.toLocaleString('en-AU', { maximumFractionDigits: 2 })} kWh`).first().waitFor();
+      await shown(page, `${load!.energy.toLocaleString('en-AU', { maximumFractionDigits: 2 })} kWh`)
+        .first()
+        .waitFor();
     }
   }
 

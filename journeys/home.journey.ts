@@ -44,7 +44,8 @@ it('calls unknown what it could not read', async () => {
   await page.reload();
   await page.getByText('Smart Scenes').waitFor();
   await page.getByText('Unknown').first().waitFor();
-  for (const claim of ['Normal', 'Online', '0 kW', '0%', 'Running', 'Standby', 'Security Guard Active']) expect(await page.getByText(claim, { exact: true }).count(), claim).toBe(0);
+  for (const claim of ['Normal', 'Online', '0 kW', '0%', 'Running', 'Standby', 'Security Guard Active'])
+    expect(await page.getByText(claim, { exact: true }).count(), claim).toBe(0);
 });
 
 it('runs a scene', async () => {

@@ -52,7 +52,10 @@ describe('signing in', () => {
 
     await fillIn(page, name, 'wrong-password');
     await signInButton(page).click();
-    await page.getByRole('status').filter({ hasText: /password/i }).waitFor();
+    await page
+      .getByRole('status')
+      .filter({ hasText: /password/i })
+      .waitFor();
     expect(await page.getByPlaceholder('Enter password').inputValue()).toBe('wrong-password');
 
     await fillIn(page, 'nobody', password);

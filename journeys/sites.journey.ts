@@ -27,7 +27,14 @@ async function pick(page: Page, select: string, option: string) {
 
 it('an installer creates a plant with its collector, finds it, and edits it', async () => {
   const page = await app.signIn('installer', { path: '/page/home/create' });
-  const typed = { 'Plant Name': 'Lighthouse', Email: 'keeper@example.com', Postcode: '0800', 'Battery Capacity (kWh)': '10', 'PV Capacity (kWp)': '0', 'Street 1': '1 Cape Road' };
+  const typed = {
+    'Plant Name': 'Lighthouse',
+    Email: 'keeper@example.com',
+    Postcode: '0800',
+    'Battery Capacity (kWh)': '10',
+    'PV Capacity (kWp)': '0',
+    'Street 1': '1 Cape Road',
+  };
   for (const [name, text] of Object.entries(typed)) await field(page, name).fill(text);
 
   // The states of the first country arrive after those of the second.

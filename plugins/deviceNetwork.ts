@@ -12,7 +12,9 @@ const files = {
 <network-security-config>
   <base-config cleartextTrafficPermitted="false" />
   <domain-config cleartextTrafficPermitted="true">
-${Object.values(deviceAddresses).map((address) => `    <domain includeSubdomains="false">${address}</domain>`).join('\n')}
+${Object.values(deviceAddresses)
+  .map((address) => `    <domain includeSubdomains="false">${address}</domain>`)
+  .join('\n')}
   </domain-config>
 </network-security-config>
 `,

@@ -116,17 +116,27 @@ function checkFile(path: string): string[] {
             ? options.properties.find((value): value is ts.PropertyAssignment => ts.isPropertyAssignment(value) && value.name.getText() === 'ns')
             : undefined;
         // A translate function that was handed over may be bound to either of the big tables.
-        const tables = chosen ? readNamespaces(chosen.initializer) : isInstance ? (['common'] as const) : binding === undefined ? (['common', 'smartHome'] as const) : binding;
+        const tables = chosen
+          ? readNamespaces(chosen.initializer)
+          : isInstance
+            ? (['common'] as const)
+            : binding === undefined
+              ? (['common', 'smartHome'] as const)
+              : binding;
         if (tables) check(node, readKeys(node.arguments[0]), tables, options);
       }
     }
     if (ts.isJsxAttribute(node) && node.name.getText() === 'i18nKey' && node.initializer) {
       const key = ts.isJsxExpression(node.initializer) ? node.initializer.expression : node.initializer;
-      if (key) for (const { text, pattern } of readKeys(key)) if (![...english.common.keys()].some((name) => pattern.test(name))) faults.push(`${relative(source, path)} "${text}" has no text`);
+      if (key)
+        for (const { text, pattern } of readKeys(key))
+          if (![...english.common.keys()].some((name) => pattern.test(name))) faults.push(`${relative(source, path)} "${text}" has no text`);
     }
     // Keys that wait in a table or a constant: a dotted path below one of the groups of texts.
     if (ts.isStringLiteral(node) && /^[\w-]+(\.[\w-]+)+$/.test(node.text) && !checked.has(node.text) && looksLikeKey(node.text) && !hasText(node.text)) {
-      faults.push(`${relative(source, path)}:${file.getLineAndCharacterOfPosition(node.getStart()).line + 1} "${node.text}" looks like the key of a text, and there is none`);
+      faults.push(
+        `${relative(source, path)}:${file.getLineAndCharacterOfPosition(node.getStart()).line + 1} "${node.text}" looks like the key of a text, and there is none`,
+      );
     }
     ts.forEachChild(node, visit);
   };

@@ -6,5 +6,4 @@ export type RouteParams = Record<string, string | string[] | undefined>;
 export const firstParam = (value: string | string[] | undefined): string => (Array.isArray(value) ? value[0] : value) ?? '';
 
 /** The site that a page was opened for; its openers name it in several ways. */
-export const getRouteSiteId = ({ containerId, homeId, siteId, id }: RouteParams): string =>
-  firstText(...[containerId, homeId, siteId, id].map(firstParam));
+export const getRouteSiteId = ({ containerId, homeId, siteId, id }: RouteParams): string => firstText(...[containerId, homeId, siteId, id].map(firstParam));

@@ -67,10 +67,7 @@ it.each<[Period, number | string, string]>([
 
 it('fills empty fields by their names', () => {
   const empty = { powerUnit: null, powerCurve: '', deviceList: null, runStatus: null, unitStatus: '', name: '', power: 0 };
-  expect(normalizeData([empty, null])).toEqual([
-    { powerUnit: '', powerCurve: [], deviceList: [], runStatus: null, unitStatus: '', name: '-', power: 0 },
-    null,
-  ]);
+  expect(normalizeData([empty, null])).toEqual([{ powerUnit: '', powerCurve: [], deviceList: [], runStatus: null, unitStatus: '', name: '-', power: 0 }, null]);
 });
 
 it('adds up what is there', () => {

@@ -92,11 +92,17 @@ beforeEach(() => void vi.resetAllMocks());
 
 describe('every facility', () => {
   const exportsOf = (file: string) =>
-    [...readFileSync(file, 'utf8').matchAll(/^export (?:async )?(?:(?:function|const|let|class) (\w+)|((?:type )?[*{].*))/gm)].map(([, name, list]) => name ?? list).sort();
+    [...readFileSync(file, 'utf8').matchAll(/^export (?:async )?(?:(?:function|const|let|class) (\w+)|((?:type )?[*{].*))/gm)]
+      .map(([, name, list]) => name ?? list)
+      .sort();
   const find = (folder: string, name: string) => ['ts', 'tsx'].map((extension) => path.join(folder, `${name}.${extension}`)).find(existsSync);
   const facilities = readdirSync(import.meta.dirname, { withFileTypes: true })
     .filter((entry) => entry.isDirectory())
-    .map(({ name }) => ({ name, phoneFile: find(path.join(import.meta.dirname, name), 'index'), webFile: find(path.join(import.meta.dirname, name), 'index.web') }))
+    .map(({ name }) => ({
+      name,
+      phoneFile: find(path.join(import.meta.dirname, name), 'index'),
+      webFile: find(path.join(import.meta.dirname, name), 'index.web'),
+    }))
     .filter(({ webFile }) => webFile);
 
   it.each(facilities)('$name offers the same on phones as in browsers', ({ phoneFile, webFile }) => {
@@ -254,7 +260,8 @@ describe('app files', () => {
 });
 
 it('lives with a phone that will not turn, nor move its splash', async () => {
-  for (const call of [native.screen.lockAsync, native.splash.preventAutoHideAsync, native.splash.hideAsync, native.notifications.setBadgeCountAsync]) call.mockImplementation(refuse);
+  for (const call of [native.screen.lockAsync, native.splash.preventAutoHideAsync, native.splash.hideAsync, native.notifications.setBadgeCountAsync])
+    call.mockImplementation(refuse);
   const { enterLandscape, exitPortrait } = await phone<typeof import('./orientation')>('orientation');
   await enterLandscape();
   await exitPortrait();

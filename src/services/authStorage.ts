@@ -56,10 +56,7 @@ export async function loadUserInfoFromStorage(): Promise<Partial<StoredUserInfo>
 
 /** A token that can't be deleted is overwritten: the next start must not be signed in again. */
 export async function clearAuthTokenFromStorage(): Promise<void> {
-  await Promise.all([
-    secureStore.deleteItem(TOKEN_KEY).catch(() => write(TOKEN_KEY, '')),
-    secureStore.deleteItem(USER_KEY).catch(() => undefined),
-  ]);
+  await Promise.all([secureStore.deleteItem(TOKEN_KEY).catch(() => write(TOKEN_KEY, '')), secureStore.deleteItem(USER_KEY).catch(() => undefined)]);
 }
 
 /** Reads the stored sign-in at start and hands its token to the client. */

@@ -11,8 +11,10 @@ let handle: Handler = () => {};
 const server = createServer((incoming, response) => handle(incoming, response));
 let address = '';
 
-const json = (status: number, body: string): Handler => (_request, response) =>
-  void response.writeHead(status, { 'content-type': 'application/json; charset=utf-8' }).end(body);
+const json =
+  (status: number, body: string): Handler =>
+  (_request, response) =>
+    void response.writeHead(status, { 'content-type': 'application/json; charset=utf-8' }).end(body);
 const ok = json(200, '{"code":"200"}');
 
 const failure = (call: Promise<unknown>) =>
@@ -56,7 +58,14 @@ describe('what a call sends', () => {
     setUserPreferences({});
 
     const [service, device] = seen;
-    expect(service).toMatchObject({ authorization: 'secret', authtype: 'engineer', temperature: '%E2%84%83', currency: 'AUD', deviceid: 'android-android', 'x-own': '1' });
+    expect(service).toMatchObject({
+      authorization: 'secret',
+      authtype: 'engineer',
+      temperature: '%E2%84%83',
+      currency: 'AUD',
+      deviceid: 'android-android',
+      'x-own': '1',
+    });
     expect(device!.authorization).toBeUndefined();
     expect(device!.authtype).toBe('engineer');
   });

@@ -147,7 +147,12 @@ async function readBody(response: Response): Promise<unknown> {
 function findCallSite(): string {
   const frames = new Error().stack?.split('\n').slice(1) ?? [];
   const own = /\b(findCallSite|request|requestJson|postForm)\b|services\/request|node_modules/;
-  return frames.find((frame) => frame.trim() && !own.test(frame))?.trim().replace(/^at /, '') ?? 'unknown';
+  return (
+    frames
+      .find((frame) => frame.trim() && !own.test(frame))
+      ?.trim()
+      .replace(/^at /, '') ?? 'unknown'
+  );
 }
 
 async function noticeNetworkFailure(isCallCancelled: () => boolean) {

@@ -36,12 +36,7 @@ export function QuonSplash({ onFirstFrame, onComplete, durationMs = 4500 }: Quon
 
   return (
     <View style={StyleSheet.absoluteFill}>
-      {initialPicture && (
-        <SplashPlayer
-          key={`${width}x${height}`}
-          {...{ initialPicture, width, height, durationMs, onFirstFrame, onComplete }}
-        />
-      )}
+      {initialPicture && <SplashPlayer key={`${width}x${height}`} {...{ initialPicture, width, height, durationMs, onFirstFrame, onComplete }} />}
     </View>
   );
 }

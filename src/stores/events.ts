@@ -35,14 +35,7 @@ export function showAlert(title?: string, message?: string, onConfirm?: () => vo
 }
 
 /** A question with two buttons, above every screen. */
-export function showConfirm(
-  title?: string,
-  message?: string,
-  onConfirm?: () => void,
-  onCancel?: () => void,
-  confirmText?: string,
-  cancelText?: string,
-) {
+export function showConfirm(title?: string, message?: string, onConfirm?: () => void, onCancel?: () => void, confirmText?: string, cancelText?: string) {
   const request: GlobalConfirmRequest = { title, message, onConfirm, onCancel, showCancel: true, confirmText, cancelText };
   DeviceEventEmitter.emit('global_confirm', request);
 }

@@ -11,9 +11,7 @@ export function useSessionValue() {
   const auth = useAuthStore(
     useShallow(({ user, setUser, authInitialized, deviceId, setDeviceId }) => ({ user, setUser, authInitialized, deviceId, setDeviceId })),
   );
-  const ui = useAppUiStore(
-    useShallow(({ themeMode, setThemeMode, pushTokens, setPushTokens }) => ({ themeMode, setThemeMode, pushTokens, setPushTokens })),
-  );
+  const ui = useAppUiStore(useShallow(({ themeMode, setThemeMode, pushTokens, setPushTokens }) => ({ themeMode, setThemeMode, pushTokens, setPushTokens })));
   const messages = useMessageStore(useShallow(({ unread, unreadAlarm }) => ({ unread, unreadAlarm })));
   const sites = useSiteStore(
     useShallow((state) => ({

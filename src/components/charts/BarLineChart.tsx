@@ -91,13 +91,7 @@ export default function BarLineChart({
 
   return (
     <View>
-      <ChartFrame
-        height={height}
-        label={entries.map(({ name }) => name).join(', ')}
-        source={times}
-        isEmpty={data.times.length === 0}
-        isLoading={forceLoading}
-      >
+      <ChartFrame height={height} label={entries.map(({ name }) => name).join(', ')} source={times} isEmpty={data.times.length === 0} isLoading={forceLoading}>
         {(width) => (
           <BarLinePlot
             width={width}

@@ -64,12 +64,7 @@ const Drawing = memo(function Drawing(props: DrawingProps & { geometry: Geometry
       <G x={plot.left} y={plot.top}>
         {bars.map(({ values, color, place }) =>
           getBars(values, slots, project(grid.left), place).map((bar) => (
-            <Path
-              key={`${place} ${bar.x}`}
-              d={toBarPath(bar)}
-              fill={getFill(bar.value < 0 && negativeColor ? negativeColor : color)}
-              opacity={0.9}
-            />
+            <Path key={`${place} ${bar.x}`} d={toBarPath(bar)} fill={getFill(bar.value < 0 && negativeColor ? negativeColor : color)} opacity={0.9} />
           )),
         )}
         {lines.map(({ values, color }, index) => (

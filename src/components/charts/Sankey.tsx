@@ -94,7 +94,15 @@ function Drawing({ width, height, sources, sinks, ribbons, getName }: DrawingPro
       return lines.map((line, row) => (
         <G key={`${key} ${row}`}>
           {/* A halo keeps the text readable where ribbons cross below it. */}
-          <Text {...common} y={ys[index]! + row * LABEL_LINE} stroke={theme.systemBackground.get()} strokeWidth={3} strokeLinejoin="round" opacity={0.45} aria-hidden>
+          <Text
+            {...common}
+            y={ys[index]! + row * LABEL_LINE}
+            stroke={theme.systemBackground.get()}
+            strokeWidth={3}
+            strokeLinejoin="round"
+            opacity={0.45}
+            aria-hidden
+          >
             {line}
           </Text>
           <Text {...common} y={ys[index]! + row * LABEL_LINE} fill={theme.label.get()}>

@@ -29,8 +29,10 @@ export function getGrid(left: Range, right: Range | null, fixedLeft: FixedTicks 
     !leftValues && rightValues && rightRange
       ? rightValues.map((value) => getShare(value, rightRange))
       : (leftValues ?? axes.ticks).map((value) => getShare(value, leftRange));
-  const write = (range: Range, values: readonly number[] | null, { labels = [] }: FixedTicks) => (share: number, index: number) =>
-    values && labels.length === values.length && labels.length === shares.length ? labels[index]! : formatTwoDecimals(getValueAt(share, range));
+  const write =
+    (range: Range, values: readonly number[] | null, { labels = [] }: FixedTicks) =>
+    (share: number, index: number) =>
+      values && labels.length === values.length && labels.length === shares.length ? labels[index]! : formatTwoDecimals(getValueAt(share, range));
   const writeLeft = write(leftRange, leftValues, fixedLeft);
   const writeRight = rightRange && write(rightRange, rightValues, fixedRight);
   return {

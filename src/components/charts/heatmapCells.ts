@@ -87,5 +87,4 @@ export function findCell(x: number, y: number, { left, top, cellWidth, cellHeigh
   return column >= 0 && column < columns && row >= 0 && row < rows ? { row, column } : null;
 }
 
-export const formatCell = (value: number | null | undefined, unit: string, empty: string) =>
-  isNumber(value) ? `${formatTwoDecimals(value)} ${unit}` : empty;
+export const formatCell = (value: number | null | undefined, unit: string, empty: string) => (isNumber(value) ? `${formatTwoDecimals(value)} ${unit}` : empty);

@@ -72,9 +72,18 @@ it('keeps bands without energy, draws no ribbon for them, and orders what it doe
 });
 
 it.each([
-  [[98.5, 193, 199], [98.5, 182, 198]],
-  [[21, 31, 121.5], [32, 48, 121.5]],
-  [[150, 160], [150, 166]],
+  [
+    [98.5, 193, 199],
+    [98.5, 182, 198],
+  ],
+  [
+    [21, 31, 121.5],
+    [32, 48, 121.5],
+  ],
+  [
+    [150, 160],
+    [150, 166],
+  ],
 ])('spreads labels at %j', (wished, expected) => {
   expect(distributeLabelYs(wished, 32, 198, 16)).toEqual(expected);
 });

@@ -70,7 +70,10 @@ function getRibbons(flows: readonly Flow[], sources: readonly Band[], sinks: rea
     for (const band of bands) {
       const own = ordered.flatMap((flow, index) => (flow[side] === band.key ? [index] : []));
       let { top } = band;
-      shareBand(own.map((index) => ordered[index]!.value), band).forEach((height, position) => {
+      shareBand(
+        own.map((index) => ordered[index]!.value),
+        band,
+      ).forEach((height, position) => {
         ends[own[position]!] = { top, height };
         top += height;
       });

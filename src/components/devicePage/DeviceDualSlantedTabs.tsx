@@ -42,7 +42,15 @@ export function DeviceDualSlantedTabs({ tabs, activeTab, onTabChange }: Props) {
             style={({ pressed }) => ({ flex: 1, justifyContent: 'center', opacity: pressed ? 0.8 : 1 })}
           >
             <View style={{ height: 56, alignItems: 'center', justifyContent: 'center', gap: 6, paddingHorizontal: 8 }}>
-              <Text strong fontSize={15} lineHeight={20} numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8} color={isSelected ? '#FFFFFF' : '#A4A7AE'}>
+              <Text
+                strong
+                fontSize={15}
+                lineHeight={20}
+                numberOfLines={1}
+                adjustsFontSizeToFit
+                minimumFontScale={0.8}
+                color={isSelected ? '#FFFFFF' : '#A4A7AE'}
+              >
                 {label}
               </Text>
               <GradientBar width={18} height={4} visible={isSelected} />

@@ -53,7 +53,14 @@ export function PageHeader({
           role="button"
           aria-label={t('common.back')}
           onPress={goBack}
-          style={({ pressed }) => ({ width: END_WIDTH + 16, height: END_WIDTH + 16, margin: -8, paddingLeft: 8, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
+          style={({ pressed }) => ({
+            width: END_WIDTH + 16,
+            height: END_WIDTH + 16,
+            margin: -8,
+            paddingLeft: 8,
+            justifyContent: 'center',
+            opacity: pressed ? 0.6 : 1,
+          })}
         >
           <Icon name="chevron-left" size={26} color={tintColor} />
         </Pressable>

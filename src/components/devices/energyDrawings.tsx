@@ -49,7 +49,14 @@ export const meter: Drawing = ({ shell, glass, steel, dark }) => (
     ))}
     <Rect x={18} y={27} width={84} height={66} rx={8} fill={shell} />
     <Rect x={27} y={36} width={66} height={28} rx={5} fill={glass} />
-    <Path d="M36 42 V58 M45 47 L37 53 L45 58 M53 44 L57 58 L61 48 L65 58 L69 44 M77 42 V58 M77 52 Q85 46 85 53 V58" fill="none" stroke="#BFE6FF" strokeWidth={3} strokeLinejoin="round" strokeLinecap="round" />
+    <Path
+      d="M36 42 V58 M45 47 L37 53 L45 58 M53 44 L57 58 L61 48 L65 58 L69 44 M77 42 V58 M77 52 Q85 46 85 53 V58"
+      fill="none"
+      stroke="#BFE6FF"
+      strokeWidth={3}
+      strokeLinejoin="round"
+      strokeLinecap="round"
+    />
     <Lamp x={30} y={76} width={7} color={lights.red} />
     <Rect x={62} y={76} width={30} height={6} rx={3} fill="#8896A8" />
   </>
@@ -83,9 +90,7 @@ export const smartPanel: Drawing = ({ shell, steel, dark }) => (
   </>
 );
 
-const Cable = () => (
-  <Path d="M60 84 V96 Q60 110 76 110 H86 Q102 110 102 94 V66" fill="none" stroke="#5D6A7C" strokeWidth={6} strokeLinecap="round" />
-);
+const Cable = () => <Path d="M60 84 V96 Q60 110 76 110 H86 Q102 110 102 94 V66" fill="none" stroke="#5D6A7C" strokeWidth={6} strokeLinecap="round" />;
 
 const Plug = ({ fill }: { fill: string }) => (
   <>

@@ -18,7 +18,17 @@ type Props = {
 };
 
 /** The verification code, with the button that has it mailed. */
-export function CodeField({ value, onChange, placeholder, error, code, sendLabel, getWaitLabel = (seconds) => `${seconds}s`, onSend, disabled = false }: Props) {
+export function CodeField({
+  value,
+  onChange,
+  placeholder,
+  error,
+  code,
+  sendLabel,
+  getWaitLabel = (seconds) => `${seconds}s`,
+  onSend,
+  disabled = false,
+}: Props) {
   const { t } = useTranslation();
   const isDisabled = disabled || !code.canSend;
   const label = code.isSending ? t('common.loading') : code.cooldown > 0 ? getWaitLabel(code.cooldown) : sendLabel;

@@ -12,7 +12,13 @@ export function BatteryCurveChart({ data, chartType, height, isLoading }: Props)
   const common = { height, times: data.times, forceLoading: isLoading };
   if (chartType === 'soc') {
     return (
-      <LineChart key="soc" {...common} series={[{ name: t('devices.soc'), color: '#22c55e', data: data.soc, axis: 'left' }]} unitLeft={data.unitLeft} {...percentAxis} />
+      <LineChart
+        key="soc"
+        {...common}
+        series={[{ name: t('devices.soc'), color: '#22c55e', data: data.soc, axis: 'left' }]}
+        unitLeft={data.unitLeft}
+        {...percentAxis}
+      />
     );
   }
   return (

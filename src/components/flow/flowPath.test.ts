@@ -2,8 +2,20 @@ import { expect, it } from 'vitest';
 import { getDashOffsets, roundPath } from './flowPath';
 
 it('measures straight and rounded lines', () => {
-  expect(roundPath([[0, 0], [30, 40]])).toEqual({ d: 'M0 0 L30 40', length: 50 });
-  const corner = roundPath([[0, 0], [50, 0], [50, 50]], 10);
+  expect(
+    roundPath([
+      [0, 0],
+      [30, 40],
+    ]),
+  ).toEqual({ d: 'M0 0 L30 40', length: 50 });
+  const corner = roundPath(
+    [
+      [0, 0],
+      [50, 0],
+      [50, 50],
+    ],
+    10,
+  );
   expect(corner.d).toBe('M0 0 L40 0 Q50 0 50 10 L50 50');
   // Two straights of 40 and a curve between the chord (14.1) and the corner's two sides (20).
   expect(corner.length).toBeGreaterThan(94.2);

@@ -46,7 +46,10 @@ function ToastCard({ toast }: { toast: Toast }) {
   return (
     // Toasts lie outside the navigator's gesture root.
     <GestureHandlerRootView pointerEvents="box-none" style={[styles.line, { top: top + DISTANCE_FROM_TOP }]}>
-      <Animated.View entering={new Keyframe({ from: below, to: inPlace }).duration(MOVE_MS)} exiting={new Keyframe({ from: inPlace, to: below }).duration(MOVE_MS)}>
+      <Animated.View
+        entering={new Keyframe({ from: below, to: inPlace }).duration(MOVE_MS)}
+        exiting={new Keyframe({ from: inPlace, to: below }).duration(MOVE_MS)}
+      >
         <GestureDetector gesture={swipe}>
           <Animated.View role="status" aria-live="polite" style={[styles.card, looks[resolveToastMode(toast)], moved]}>
             <Text kind="label" strong textAlign="center">

@@ -115,7 +115,11 @@ export function CrossPlatformDatePicker({
           footer={
             <>
               <Button kind="secondary" label={cancelText ?? t('stats.cancel')} onPress={cancel} style={{ minWidth: 128 }} />
-              <Button label={confirmText ?? t('stats.confirm')} onPress={confirm} style={{ minWidth: 128, backgroundColor: accentColor ?? theme.systemBlue.get() }} />
+              <Button
+                label={confirmText ?? t('stats.confirm')}
+                onPress={confirm}
+                style={{ minWidth: 128, backgroundColor: accentColor ?? theme.systemBlue.get() }}
+              />
             </>
           }
         >

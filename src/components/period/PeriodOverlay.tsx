@@ -22,7 +22,13 @@ export function PeriodOverlay({ placement, onClose, footer, children }: Props) {
         style={[
           { position: 'absolute', right: 0, bottom: 0, paddingTop: 12, backgroundColor: theme.menuBg.get() },
           isBottom
-            ? { left: 0, maxHeight: window.height - insets.top - 24, borderTopLeftRadius: 18, borderTopRightRadius: 18, boxShadow: '0 -2px 12px rgba(0,0,0,0.2)' }
+            ? {
+                left: 0,
+                maxHeight: window.height - insets.top - 24,
+                borderTopLeftRadius: 18,
+                borderTopRightRadius: 18,
+                boxShadow: '0 -2px 12px rgba(0,0,0,0.2)',
+              }
             : {
                 top: 0,
                 width: Math.min(420, Math.round(window.width * 0.6)),

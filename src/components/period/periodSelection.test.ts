@@ -56,11 +56,7 @@ it('hands over whole days, months and years of the site', () => {
     timeRangeType: 3,
   });
   expect(confirm('hour', '2026-07-24', '2026-07-25')).not.toHaveProperty('end');
-  expect([
-    confirm('day', null),
-    confirm('day', '2026-07-25'),
-    confirm('day', '2026-07-01', '2026-07-20'),
-  ]).toEqual(['nothingChosen', 'future', 'tooLong']);
+  expect([confirm('day', null), confirm('day', '2026-07-25'), confirm('day', '2026-07-01', '2026-07-20')]).toEqual(['nothingChosen', 'future', 'tooLong']);
   expect(confirm('day', '2026-07-25', null, null)).toMatchObject({ start: '2026-07-25', timeRangeType: 2 });
 });
 

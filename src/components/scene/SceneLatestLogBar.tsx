@@ -28,7 +28,15 @@ export function SceneLatestLogBar({ log, expandable = true, siteTimezone, margin
         aria-expanded={expandable ? isOpen : undefined}
         disabled={!expandable}
         onPress={() => setOpenKey(isOpen ? null : key)}
-        style={({ pressed }) => ({ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingVertical: 8, opacity: pressed ? 0.75 : 1 })}
+        style={({ pressed }) => ({
+          minHeight: 44,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: 8,
+          paddingHorizontal: 12,
+          paddingVertical: 8,
+          opacity: pressed ? 0.75 : 1,
+        })}
       >
         <Icon name="clock-outline" size={16} color="#8E96A3" />
         <Text kind="label" flex={1} color="#D5DBE4">

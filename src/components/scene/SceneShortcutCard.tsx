@@ -68,7 +68,11 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
         </Svg>
       </Animated.View>
       <View style={{ width: 56, height: 56, alignItems: 'center', justifyContent: 'center' }}>
-        {busy ? <CupertinoActivityIndicator size={24} color="#0085FF" /> : <Icon name={scene.icon} size={isCompact ? 26 : 34} color={isHighlighted ? '#FFFFFF' : '#B7C3D3'} />}
+        {busy ? (
+          <CupertinoActivityIndicator size={24} color="#0085FF" />
+        ) : (
+          <Icon name={scene.icon} size={isCompact ? 26 : 34} color={isHighlighted ? '#FFFFFF' : '#B7C3D3'} />
+        )}
       </View>
       <Text strong numberOfLines={1} fontSize={isCompact ? 12 : 15} lineHeight={20} color={isHighlighted ? '#ffffff' : '#a8a8a8'}>
         {scene.name}

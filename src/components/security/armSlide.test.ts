@@ -37,5 +37,11 @@ it('holds the knob where the running action leads, and lets it return when that 
 
 it('works without sliding, but never twice the same way', () => {
   expect(['activate', 'increment', 'ArrowRight', 'decrement', 'Tab'].map((name) => getAskedAction(false, name))).toEqual(['arm', 'arm', 'arm', null, null]);
-  expect(['activate', 'decrement', 'ArrowLeft', 'increment', 'Tab'].map((name) => getAskedAction(true, name))).toEqual(['disarm', 'disarm', 'disarm', null, null]);
+  expect(['activate', 'decrement', 'ArrowLeft', 'increment', 'Tab'].map((name) => getAskedAction(true, name))).toEqual([
+    'disarm',
+    'disarm',
+    'disarm',
+    null,
+    null,
+  ]);
 });

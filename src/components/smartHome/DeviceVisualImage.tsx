@@ -8,7 +8,15 @@ import { CurtainStateImage, type CurtainState } from './CurtainStateImage';
 import { drawings } from './drawings';
 
 /** One of the registry's pictures as it is. */
-export const SmartHomeDevicePicture = memo(function SmartHomeDevicePicture({ name, size, opacity }: { name: SmartHomePicture; size: number; opacity?: number }) {
+export const SmartHomeDevicePicture = memo(function SmartHomeDevicePicture({
+  name,
+  size,
+  opacity,
+}: {
+  name: SmartHomePicture;
+  size: number;
+  opacity?: number;
+}) {
   return (
     <DeviceSvg size={size} opacity={opacity}>
       {drawings[name]}

@@ -11,7 +11,12 @@ it.each([
     { roomTile: true, roomDisplayText: ' Den ' },
     ['Den/room', '0%/plain', 'On/accent', '5W/plain'],
   ],
-  ['measurements by name', { realData: { a: 12, b: { dataValue: null, value: 30, unit: '%' }, c: { unit: 'W' }, d: '告警' } }, { roomTile: true }, ['12/plain', '30%/plain', '告警/danger']],
+  [
+    'measurements by name',
+    { realData: { a: 12, b: { dataValue: null, value: 30, unit: '%' }, c: { unit: 'W' }, d: '告警' } },
+    { roomTile: true },
+    ['12/plain', '30%/plain', '告警/danger'],
+  ],
   ['that a device is offline', { communicationStatus: 0, realData: [1] }, { roomTile: true, roomDisplayText: 'Den' }, ['Den/room', '离线/muted*']],
   ['that a device is offline by its flag', { online: false }, { roomTile: true }, ['离线/muted*']],
   ['nothing for nothing', { realData: 'x' }, { roomTile: true, roomDisplayText: '  ' }, []],

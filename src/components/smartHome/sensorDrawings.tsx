@@ -49,9 +49,7 @@ export const siren =
   ({ shell, steel }) => (
     <>
       <Ground />
-      {isAlarm && (
-        <Path d="M60 4 V14 M22 17 L30 25 M98 17 L90 25 M6 52 H17 M114 52 H103" stroke={lights.red} strokeWidth={7} strokeLinecap="round" />
-      )}
+      {isAlarm && <Path d="M60 4 V14 M22 17 L30 25 M98 17 L90 25 M6 52 H17 M114 52 H103" stroke={lights.red} strokeWidth={7} strokeLinecap="round" />}
       <Path d="M32 78 V52 A28 28 0 0 1 88 52 V78 Z" fill={isAlarm ? '#FF4D4F' : '#A23A42'} />
       <Path d="M42 72 V53 A18 18 0 0 1 54 36" fill="none" stroke="#FFFFFF" strokeWidth={5} strokeLinecap="round" opacity={isAlarm ? 0.75 : 0.3} />
       <Rect x={20} y={76} width={80} height={32} rx={10} fill={steel} />
@@ -115,7 +113,13 @@ export const gasAlarm: Drawing = (paint) => (
 export const environmentalSensor: Drawing = (paint) => (
   <>
     <Box paint={paint} />
-    <Path d="M34 45 H66 A9 9 0 1 0 57 36 M34 59 H82 A9 9 0 1 1 73 68 M34 73 H56 A8 8 0 1 1 48 81" fill="none" stroke="#3E93DE" strokeWidth={6} strokeLinecap="round" />
+    <Path
+      d="M34 45 H66 A9 9 0 1 0 57 36 M34 59 H82 A9 9 0 1 1 73 68 M34 73 H56 A8 8 0 1 1 48 81"
+      fill="none"
+      stroke="#3E93DE"
+      strokeWidth={6}
+      strokeLinecap="round"
+    />
   </>
 );
 

@@ -12,7 +12,12 @@ function Row({ label, onPress, danger = false }: SheetActionItem) {
     <Pressable
       role="button"
       onPress={onPress}
-      style={({ pressed }) => ({ height: 56, alignItems: 'center', justifyContent: 'center', backgroundColor: pressed ? 'rgba(255,255,255,0.08)' : 'transparent' })}
+      style={({ pressed }) => ({
+        height: 56,
+        alignItems: 'center',
+        justifyContent: 'center',
+        backgroundColor: pressed ? 'rgba(255,255,255,0.08)' : 'transparent',
+      })}
     >
       <Text color={danger ? '#FF6961' : '$label'}>{label}</Text>
     </Pressable>

@@ -65,8 +65,7 @@ export function CupertinoActivityIndicator({ animating = true, color, hidesWhenS
   const spokeColor = color ?? theme.systemBlue?.get() ?? '#0085FF';
   return (
     <View {...view} style={[{ width: box, height: box }, style]}>
-      {(animating || !hidesWhenStopped) &&
-        TAIL_OPACITY.map((_, index) => <Spoke key={index} index={index} box={box} color={spokeColor} progress={progress} />)}
+      {(animating || !hidesWhenStopped) && TAIL_OPACITY.map((_, index) => <Spoke key={index} index={index} box={box} color={spokeColor} progress={progress} />)}
     </View>
   );
 }

@@ -7,7 +7,10 @@ import { Text } from './Text';
 export function LoadFailedNotice({ onRetry }: { onRetry: () => void }) {
   const { t } = useTranslation();
   return (
-    <View role="alert" style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12, backgroundColor: 'rgba(244,107,107,0.12)' }}>
+    <View
+      role="alert"
+      style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12, backgroundColor: 'rgba(244,107,107,0.12)' }}
+    >
       <Text kind="label" flex={1}>
         {t('common.loadFailed')}
       </Text>

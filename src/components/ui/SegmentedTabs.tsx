@@ -32,7 +32,15 @@ export function SegmentedTabs<Key extends string>({ tabs, activeTab, onTabChange
       {index >= 0 && (
         <Animated.View
           style={[
-            { position: 'absolute', top: PADDING, bottom: PADDING, left: PADDING, width: tabWidth, borderRadius: 10, backgroundColor: 'rgba(255,255,255,0.14)' },
+            {
+              position: 'absolute',
+              top: PADDING,
+              bottom: PADDING,
+              left: PADDING,
+              width: tabWidth,
+              borderRadius: 10,
+              backgroundColor: 'rgba(255,255,255,0.14)',
+            },
             thumb,
           ]}
         />

@@ -120,9 +120,7 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
           onMeasure={(index, width) => setLabelWidths((current) => (current[index] === width ? current : Object.assign([...current], { [index]: width })))}
         />
       )}
-      <Animated.View
-        style={[{ position: 'absolute', top: 0, bottom: 0, right: 0, width: revealWidth, paddingRight: 4, flexDirection: 'row', gap: 1 }, strip]}
-      >
+      <Animated.View style={[{ position: 'absolute', top: 0, bottom: 0, right: 0, width: revealWidth, paddingRight: 4, flexDirection: 'row', gap: 1 }, strip]}>
         {shown.map(({ text, bg, color = 'white', icon, onPress }, index) => (
           <View key={text} style={{ width: widths[index], flexShrink: 1, alignItems: 'center', justifyContent: 'center' }}>
             <Pressable

@@ -23,7 +23,21 @@ type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   inputRef?: Ref<TextInput>;
 };
 
-export function TextField({ label, required, accessibleName, error, note, icon, secure = false, right, inputRef, editable = true, onFocus, onBlur, ...input }: Props) {
+export function TextField({
+  label,
+  required,
+  accessibleName,
+  error,
+  note,
+  icon,
+  secure = false,
+  right,
+  inputRef,
+  editable = true,
+  onFocus,
+  onBlur,
+  ...input
+}: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const [isFocused, setFocused] = useState(false);

@@ -18,7 +18,16 @@ it('shows a message with what the service sent of it', () => {
   );
   // Half an hour after New York skipped from two to three.
   expect(full).toMatchObject({ key: '5', msgServiceBusinessId: 'b5', title: 'Started', body: '7 kW', timeText: '2026-03-08 03:30:00', unread: true });
-  expect(bare).toEqual({ key: '0-1', msgServiceBusinessId: '', title: '通讯通知', body: '--', timeText: '--', unread: false, visualType: 'communication', timestamp: 0 });
+  expect(bare).toEqual({
+    key: '0-1',
+    msgServiceBusinessId: '',
+    title: '通讯通知',
+    body: '--',
+    timeText: '--',
+    unread: false,
+    visualType: 'communication',
+    timestamp: 0,
+  });
 });
 
 it.each<[object, ChargingPileMessageGroup, string]>([
@@ -44,8 +53,14 @@ it('adds a page without repeating messages', () => {
 });
 
 it.each([
-  [{ total: 25, pageSize: 10 }, { pageNum: 2, pageSize: 10, pages: 3, total: 25 }],
-  [{ total: '25', pageNum: '3', pageSize: null, pages: 9 }, { pageNum: 3, pageSize: 20, pages: 9, total: 25 }],
+  [
+    { total: 25, pageSize: 10 },
+    { pageNum: 2, pageSize: 10, pages: 3, total: 25 },
+  ],
+  [
+    { total: '25', pageNum: '3', pageSize: null, pages: 9 },
+    { pageNum: 3, pageSize: 20, pages: 9, total: 25 },
+  ],
   [null, { pageNum: 2, pageSize: 20, pages: 0, total: 0 }],
 ])('reads the paging of %o', (data, expected) => {
   expect(transformChargingPileMessagePageMeta(data, 2, 20)).toEqual(expected);

@@ -68,7 +68,13 @@ it.each([
 });
 
 it('shows what the service says of a rule', () => {
-  expect(toChargingSchedule({ id: 4, repeatDaysDisplay: 'Mon', crossDay: 1, status: 1 })).toMatchObject({ id: '4', weekday: 'Mon', repeat: '-', crossDay: 1, enabled: true });
+  expect(toChargingSchedule({ id: 4, repeatDaysDisplay: 'Mon', crossDay: 1, status: 1 })).toMatchObject({
+    id: '4',
+    weekday: 'Mon',
+    repeat: '-',
+    crossDay: 1,
+    enabled: true,
+  });
   expect([0, -1, '1', null].map((crossDay) => toChargingSchedule({ crossDay }).crossDay)).toEqual(Array(4).fill(undefined));
 });
 

@@ -160,7 +160,10 @@ function formatDurationHours(seconds: unknown): string {
   return value > 0 ? String(Math.round(value / 36) / 100) : '';
 }
 
-const readWeekdays = (text: unknown) => toText(text).split(',').flatMap((day) => SCHEDULE_WEEKDAYS[Number(day) - 1] ?? []);
+const readWeekdays = (text: unknown) =>
+  toText(text)
+    .split(',')
+    .flatMap((day) => SCHEDULE_WEEKDAYS[Number(day) - 1] ?? []);
 
 const MIN_CURRENT = 6;
 const MAX_CURRENT = 32;
@@ -182,12 +185,20 @@ export function toScheduledRuleInitialValues(rule: ChargingScheduleRule, now = g
 /** Hours as they are typed: digits, and one decimal behind a point or a comma. */
 export const normalizeChargingDurationInput = (text: string) => /^\d*(?:\.\d?)?/.exec(text.replace(',', '.'))![0];
 
-export const withScheduledStartTime = <T extends { onceStartTime?: unknown; repeatStartTime?: unknown }>(times: T, isRepeated: boolean, time: ScheduledDateTimeParts): T => ({
+export const withScheduledStartTime = <T extends { onceStartTime?: unknown; repeatStartTime?: unknown }>(
+  times: T,
+  isRepeated: boolean,
+  time: ScheduledDateTimeParts,
+): T => ({
   ...times,
   [isRepeated ? 'repeatStartTime' : 'onceStartTime']: time,
 });
 
-export const withScheduledCurrentLimit = <T extends { onceCurrentLimit?: unknown; repeatCurrentLimit?: unknown }>(limits: T, isRepeated: boolean, limit: number): T => ({
+export const withScheduledCurrentLimit = <T extends { onceCurrentLimit?: unknown; repeatCurrentLimit?: unknown }>(
+  limits: T,
+  isRepeated: boolean,
+  limit: number,
+): T => ({
   ...limits,
   [isRepeated ? 'repeatCurrentLimit' : 'onceCurrentLimit']: limit,
 });

@@ -28,7 +28,15 @@ it.each([
 });
 
 it('writes each reading with its unit, also where the service sends a number or nothing', () => {
-  const snapshot = toChargingPileStatusSnapshot({ power: 7.2, powerUnit: ' kW ', voltage: ' 230 ', current: '', energyUnit: 'kWh', stopReason: '  ', lastCommunicationTime: '' });
+  const snapshot = toChargingPileStatusSnapshot({
+    power: 7.2,
+    powerUnit: ' kW ',
+    voltage: ' 230 ',
+    current: '',
+    energyUnit: 'kWh',
+    stopReason: '  ',
+    lastCommunicationTime: '',
+  });
   expect(getChargingPileMetricValues(snapshot)).toEqual(['7.2kW', '230', '-', '-kWh']);
   expect(snapshot).toMatchObject({ stopReason: undefined, lastCommunicationTime: '-' });
 });
@@ -47,7 +55,14 @@ it.each([
 
 it('announces a connector once for each time that it is plugged in', () => {
   const show = (mode: 'connected' | 'charging', deviceId = 'a') => shouldShowChargingPileConnectorToast(deviceId, mode);
-  expect([show('connected'), show('connected'), show('connected', ''), show('connected', 'b'), show('charging'), show('connected')]).toEqual([true, false, false, true, false, true]);
+  expect([show('connected'), show('connected'), show('connected', ''), show('connected', 'b'), show('charging'), show('connected')]).toEqual([
+    true,
+    false,
+    false,
+    true,
+    false,
+    true,
+  ]);
 });
 
 it.each<[string, unknown, string[], (number | null)[]]>([
@@ -61,7 +76,15 @@ it.each<[string, unknown, string[], (number | null)[]]>([
     ['a', '2000', 'c'],
     [null, 0, 7.5],
   ],
-  ['as they come', [{ dateStr: 2, energyKwh: 'abc' }, { timestamp: 0, energyKwh: 1 }], ['2', '--'], [null, 1]],
+  [
+    'as they come',
+    [
+      { dateStr: 2, energyKwh: 'abc' },
+      { timestamp: 0, energyKwh: 1 },
+    ],
+    ['2', '--'],
+    [null, 1],
+  ],
   ['of no list', { list: [] }, [], []],
 ])('charts the days %s', (_name, data, times, values) => {
   expect(transformChargingAnalysisChart(data)).toEqual({ times, values });

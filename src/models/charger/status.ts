@@ -94,7 +94,9 @@ export function getChargingPileConnectingOutcome(mode: ChargingPileMode | undefi
 }
 
 export const getChargingPileStartButtonStyle = (mode: ChargingPileMode | undefined) =>
-  getChargingPileControlAction(mode) === 'start' ? { backgroundColor: '#30D158', textColor: '#fff', width: 148 } : { backgroundColor: '#fff', textColor: '#666', width: 148 };
+  getChargingPileControlAction(mode) === 'start'
+    ? { backgroundColor: '#30D158', textColor: '#fff', width: 148 }
+    : { backgroundColor: '#fff', textColor: '#666', width: 148 };
 
 export function getChargingPileDurationParts(minutes: unknown): { hours: string; minutes: string } | null {
   if (typeof minutes !== 'number' || !Number.isFinite(minutes)) return null;

@@ -8,9 +8,31 @@ const inGroup = (group: string, item: object) => ({ ...item, extInfo: JSON.strin
 const overview = (...actionItem: object[]) => buildDeviceOverview({ actionItem }, {});
 
 it.each([
-  ['the active power, past a direction and a voltage', [{ label: 'Grid status', value: 'buy', unit: 'kW' }, { label: 'Voltage', value: 230, unit: 'V' }, { label: 'Active power', value: '1.5', unit: 'kW' }], 'Active power'],
-  ['the first number', [{ label: 'Voltage', value: 'n/a' }, { label: 'Current', value: '7' }], 'Current'],
-  ['the first that measures', [{ label: '电网状态', value: '售电' }, { label: 'Mode', value: 'eco' }], 'Mode'],
+  [
+    'the active power, past a direction and a voltage',
+    [
+      { label: 'Grid status', value: 'buy', unit: 'kW' },
+      { label: 'Voltage', value: 230, unit: 'V' },
+      { label: 'Active power', value: '1.5', unit: 'kW' },
+    ],
+    'Active power',
+  ],
+  [
+    'the first number',
+    [
+      { label: 'Voltage', value: 'n/a' },
+      { label: 'Current', value: '7' },
+    ],
+    'Current',
+  ],
+  [
+    'the first that measures',
+    [
+      { label: '电网状态', value: '售电' },
+      { label: 'Mode', value: 'eco' },
+    ],
+    'Mode',
+  ],
   ['a direction when there is no more', [{ label: 'Grid status', value: 'sell' }], 'Grid status'],
 ])('puts first %s', (_name, items, label) => {
   const { primaryMetric, primaryMetrics } = overview(...items.map((item) => inGroup('1', item)));

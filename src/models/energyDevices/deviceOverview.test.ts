@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import { isDeviceAlarmActive, resolveDevicePicture, toDeviceOverview } from './deviceOverview';
 
-const getDevice = (device: object, deviceTypeId = 'battery') => toDeviceOverview({ deviceTypes: [{ deviceTypeId, deviceList: [{ deviceId: 1, ...device }] }] }, '7').allList[0];
+const getDevice = (device: object, deviceTypeId = 'battery') =>
+  toDeviceOverview({ deviceTypes: [{ deviceTypeId, deviceList: [{ deviceId: 1, ...device }] }] }, '7').allList[0];
 
 it('sorts the devices of a site by their types', () => {
   const data = {
@@ -65,12 +66,30 @@ it('shows what is known of a device', () => {
 });
 
 it.each([
-  [{ dataValue: '0', unit: 'kW' }, { value: '0', unit: 'kW' }],
-  [{ dataValue: '-', displayValue: '3 kW', unit: 'kW' }, { value: '--', unit: 'kW' }],
-  [{ dataValue: '', displayValue: '-12.5 kW' }, { value: '-12.5', unit: 'kW' }],
-  [{ displayValue: 12.5, unit: 'kW' }, { value: '12.5', unit: '' }],
-  [{ displayValue: 'Normal', unit: '' }, { value: 'Normal', unit: '' }],
-  [{ displayValue: null, unit: 'kW' }, { value: '--', unit: 'kW' }],
+  [
+    { dataValue: '0', unit: 'kW' },
+    { value: '0', unit: 'kW' },
+  ],
+  [
+    { dataValue: '-', displayValue: '3 kW', unit: 'kW' },
+    { value: '--', unit: 'kW' },
+  ],
+  [
+    { dataValue: '', displayValue: '-12.5 kW' },
+    { value: '-12.5', unit: 'kW' },
+  ],
+  [
+    { displayValue: 12.5, unit: 'kW' },
+    { value: '12.5', unit: '' },
+  ],
+  [
+    { displayValue: 'Normal', unit: '' },
+    { value: 'Normal', unit: '' },
+  ],
+  [
+    { displayValue: null, unit: 'kW' },
+    { value: '--', unit: 'kW' },
+  ],
 ])('reads the live value %o', (entry, expected) => {
   expect(getDevice({ realData: [{ field: 'power', ...entry }] })!.metrics).toEqual([{ key: 'power', label: 'power', ...expected }]);
 });

@@ -124,7 +124,11 @@ export function toDeviceOverview(data: unknown, homeId: string, category: Device
     const groupCategory = categories.get(toText(group.deviceTypeId));
     if (!groupCategory) continue;
     if (!labels.has(groupCategory)) labels.set(groupCategory, toText(group.deviceTypeName) || groupCategory);
-    allList.push(...readRecords(group.deviceList).map((device) => toDevice(device, group, groupCategory, homeId)).filter(({ deviceId }) => deviceId));
+    allList.push(
+      ...readRecords(group.deviceList)
+        .map((device) => toDevice(device, group, groupCategory, homeId))
+        .filter(({ deviceId }) => deviceId),
+    );
   }
   return {
     tabs: [...labels].map(([key, label]) => ({ key, label })),

@@ -51,6 +51,9 @@ export function buildDeviceSections(runData: Loose | null, paramConfig: Loose | 
 
 export const getDeviceDetailSections = (query: DeviceDetailQuery): Promise<DeviceDetailSections | null> =>
   readOr('getDeviceDetailSections', null, async () => {
-    const [runData, paramConfig] = await Promise.all([fetchDeviceActionTree(query, 'device_run_data', 1), fetchDeviceActionTree(query, 'device_param_config', 0)]);
+    const [runData, paramConfig] = await Promise.all([
+      fetchDeviceActionTree(query, 'device_run_data', 1),
+      fetchDeviceActionTree(query, 'device_param_config', 0),
+    ]);
     return buildDeviceSections(runData, paramConfig);
   });

@@ -24,7 +24,18 @@ const fields = (...actionItem: object[]) => buildSettingDetail({ actionItem }, '
 
 it('reads a number from wherever its attributes lie', () => {
   const attributes = { paramAttr: 'soc_min', paramAttrType: 'INT', min: 10, max: '90' };
-  const expected = { key: 'soc_min', submitKey: 'soc_min', label: 'Minimum SOC', type: 'number', rawType: 'int', value: 20, unit: '%', precision: null, min: 10, max: '90' };
+  const expected = {
+    key: 'soc_min',
+    submitKey: 'soc_min',
+    label: 'Minimum SOC',
+    type: 'number',
+    rawType: 'int',
+    value: 20,
+    unit: '%',
+    precision: null,
+    min: 10,
+    max: '90',
+  };
   const item = { label: 'Minimum SOC', value: 20, unit: '%' };
   expect(fields({ ...item, paramSetting: attributes })).toEqual([expected]);
   expect(fields({ ...item, extInfo: JSON.stringify(attributes) })).toEqual([expected]);
@@ -33,7 +44,14 @@ it('reads a number from wherever its attributes lie', () => {
 
 it('reads choices, and a group of members', () => {
   const choices = (item: object) => fields({ field: 'mode', extInfo: '{"param":"enum","enumList":[1,null,"2"]}', ...item })[0];
-  expect(choices({})).toMatchObject({ type: 'enum', value: null, options: [{ label: '1', value: 1 }, { label: '2', value: '2' }] });
+  expect(choices({})).toMatchObject({
+    type: 'enum',
+    value: null,
+    options: [
+      { label: '1', value: 1 },
+      { label: '2', value: '2' },
+    ],
+  });
   expect(choices({ enumObjectList: [] })).toMatchObject({ options: [] });
   expect(choices({ enumObjectList: [{ ctrlShow: 'On', ctrlValue: 1 }, { ctrlShow: 'Off' }] })).toMatchObject({ options: [{ label: 'On', value: 1 }] });
 
@@ -81,7 +99,11 @@ it('sends only what changed, under the names of the service', async () => {
     ],
   };
   expect(await saveDeviceSetting({ detail, values: { a: '5', 'tou.start': '1' }, deviceId: '9' })).toEqual({ success: true, code: 'noop' });
-  expect(await saveDeviceSetting({ detail, values: { a: '6' }, deviceId: ' ' })).toEqual({ success: false, code: 'missing_device_id', msg: 'deviceId is required' });
+  expect(await saveDeviceSetting({ detail, values: { a: '6' }, deviceId: ' ' })).toEqual({
+    success: false,
+    code: 'missing_device_id',
+    msg: 'deviceId is required',
+  });
   expect(fetched).not.toHaveBeenCalled();
 
   answerWith({ code: '200' });
@@ -122,5 +144,9 @@ it('gives nothing when the service fails or has nothing', async () => {
   answerWith({ code: '200', data: null });
   expect([await getDeviceDetailOverview({}), await getMeterDeviceDetailOverview({})]).toEqual([null, { detail: null, branches: [] }]);
   answerWith({}, 502);
-  expect([await getDeviceDetailOverview({}), await getDeviceDetailSections({}), await getMeterDeviceDetailOverview({})]).toEqual([null, null, { detail: null, branches: [] }]);
+  expect([await getDeviceDetailOverview({}), await getDeviceDetailSections({}), await getMeterDeviceDetailOverview({})]).toEqual([
+    null,
+    null,
+    { detail: null, branches: [] },
+  ]);
 });

@@ -38,7 +38,12 @@ it('keeps a direction until the service tells another', () => {
 
 it('shows what the site has, and everything while that is unknown', () => {
   const status = { batteryOverviewDTO: null, pcsOverviewDTO: { containerId: 7, deviceId: ' a ' }, cameraOverviewDTO: { containerId: 7 } };
-  expect([hasNode(null, 'battery'), hasNode({ status: 1 }, 'battery'), hasNode(status, 'battery'), hasNode(status, 'camera')]).toEqual([true, true, false, true]);
+  expect([hasNode(null, 'battery'), hasNode({ status: 1 }, 'battery'), hasNode(status, 'battery'), hasNode(status, 'camera')]).toEqual([
+    true,
+    true,
+    false,
+    true,
+  ]);
   expect(resolveDeviceLink(status, 'pcs')).toEqual({ containerId: '7', deviceId: 'a' });
   expect(resolveDeviceLink(status, 'camera')).toBeNull();
 });
@@ -65,7 +70,10 @@ it.each([
 
 it.each([
   [{ videoStatus: ' NoDevice ' }, { state: 'noDevice', alarms: 0 }],
-  [{ videoStatus: 'alarm', videoAlarmCount: '2' }, { state: 'alarm', alarms: 2 }],
+  [
+    { videoStatus: 'alarm', videoAlarmCount: '2' },
+    { state: 'alarm', alarms: 2 },
+  ],
   [{ videoStatus: 'OFFLINE ' }, { state: 'offline', alarms: 0 }],
   [{}, { state: 'unknown', alarms: 0 }],
   [null, { state: 'unknown', alarms: 0 }],

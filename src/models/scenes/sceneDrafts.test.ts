@@ -1,5 +1,12 @@
 import { expect, it } from 'vitest';
-import { appendSceneAction, hasSceneActionDuplicate, parseSceneItemsParam, sceneDeviceItemToDraft, sceneItemResponseToDraft, serializeSceneItemsParam } from './sceneActions';
+import {
+  appendSceneAction,
+  hasSceneActionDuplicate,
+  parseSceneItemsParam,
+  sceneDeviceItemToDraft,
+  sceneItemResponseToDraft,
+  serializeSceneItemsParam,
+} from './sceneActions';
 import { buildSceneActionControlSelectionKey, mapSceneActionRows, parseSceneControlExtInfo, storeSceneActionControlSelection } from './sceneControls';
 import { sceneDetailToDraft, sceneDraftToAddRequest, sceneDraftToEditRequest } from './sceneDrafts';
 
@@ -9,7 +16,16 @@ const stored = {
   sceneName: ' Evening ',
   sceneType: 'movie_mode;',
   sceneItemList: [
-    { deviceId: 'd1', actionItemField: 'power', actionItemFieldName: 'Power', deviceName: 'Lamp', roomName: 'Den', controlValue: 30, extInfo: '{"controlGroup":"left"}', deviceType: 'light' },
+    {
+      deviceId: 'd1',
+      actionItemField: 'power',
+      actionItemFieldName: 'Power',
+      deviceName: 'Lamp',
+      roomName: 'Den',
+      controlValue: 30,
+      extInfo: '{"controlGroup":"left"}',
+      deviceType: 'light',
+    },
     { deviceId: 'd1', controlType: 'dim', controlValue: '0', controlGroup: 'right', extInfo: '{"controlGroup":"left"}', devTypeId: 'light' },
     { actionItemField: null, controlValue: 'full', extInfo: 'broken' },
   ],
@@ -67,8 +83,14 @@ it.each([
   ['d1', '', 'd2', '', false],
   ['', '', '', '', false],
 ])('compares "%s" (%s) with "%s" (%s)', (deviceId, group, otherId, otherGroup, expected) => {
-  const [one, other] = [sceneDeviceItemToDraft({ deviceId }, 0, 'on', 'On', '', group), sceneDeviceItemToDraft({ deviceId: otherId }, 1, 'off', 'Off', '', otherGroup)];
-  const actions = [{ ...one, deviceId }, { ...other, deviceId: otherId, controlGroup: otherGroup }] as const;
+  const [one, other] = [
+    sceneDeviceItemToDraft({ deviceId }, 0, 'on', 'On', '', group),
+    sceneDeviceItemToDraft({ deviceId: otherId }, 1, 'off', 'Off', '', otherGroup),
+  ];
+  const actions = [
+    { ...one, deviceId },
+    { ...other, deviceId: otherId, controlGroup: otherGroup },
+  ] as const;
   expect(hasSceneActionDuplicate(actions)).toBe(expected);
   expect(appendSceneAction([actions[0]], actions[1])).toHaveLength(expected ? 1 : 2);
 });
@@ -84,7 +106,12 @@ it.each([
 });
 
 it('lists what an action can be picked for', () => {
-  const choices = { deviceTypes: [{ deviceTypeName: 'Light' }, { deviceType: 'ac', deviceTypeName: 'Air' }], devices: [{ deviceId: 4 }], selectedDeviceType: 'ac', selectedDeviceId: '4' };
+  const choices = {
+    deviceTypes: [{ deviceTypeName: 'Light' }, { deviceType: 'ac', deviceTypeName: 'Air' }],
+    devices: [{ deviceId: 4 }],
+    selectedDeviceType: 'ac',
+    selectedDeviceId: '4',
+  };
   expect(mapSceneActionRows({ ...choices, activeTab: 'byDeviceType' })).toEqual([
     { id: 'Light', title: 'Light', subtitle: '--', deviceType: '', selected: false },
     { id: 'ac', title: 'Air', subtitle: 'ac', deviceType: 'ac', selected: true },
@@ -97,5 +124,8 @@ it('remembers a control for each type and each device', () => {
   expect([buildSceneActionControlSelectionKey('byDevice', target), buildSceneActionControlSelectionKey('byDeviceType', target)]).toEqual(['byDevice:4', '']);
   const selection = { 'byDevice:4': 'on' };
   expect(storeSceneActionControlSelection(selection, 'byDevice:5', ' off ')).toEqual({ 'byDevice:4': 'on', 'byDevice:5': 'off' });
-  expect([storeSceneActionControlSelection(selection, '', 'off'), storeSceneActionControlSelection(selection, 'byDevice:4', ' ')]).toEqual([selection, selection]);
+  expect([storeSceneActionControlSelection(selection, '', 'off'), storeSceneActionControlSelection(selection, 'byDevice:4', ' ')]).toEqual([
+    selection,
+    selection,
+  ]);
 });

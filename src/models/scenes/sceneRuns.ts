@@ -5,7 +5,14 @@ import type { SceneExecuteDetailRecord, SceneLatestLog } from '@/services/api/sc
 
 export type { SceneExecuteDetailRecord, SceneLatestLog };
 
-const runLabels = ['scene.executeExecuting', 'scene.executeSuccess', 'scene.partialSuccess', 'scene.executeFailed', 'scene.cancelled', 'scene.notEffective'] as const;
+const runLabels = [
+  'scene.executeExecuting',
+  'scene.executeSuccess',
+  'scene.partialSuccess',
+  'scene.executeFailed',
+  'scene.cancelled',
+  'scene.notEffective',
+] as const;
 
 export const getRunLabel = (status: unknown) => (typeof status === 'number' ? runLabels[status - 1] : undefined);
 
@@ -14,8 +21,7 @@ export function getRunKey({ executeId, sceneId, sceneNameSnapshot, startTime, st
   return toText(executeId) || `${toText(sceneId) || (sceneNameSnapshot ?? '--')}-${toText(startTime ?? startTimeStr)}`;
 }
 
-const formatClock = (time: unknown, zone: Zone) =>
-  typeof time === 'number' && Number.isFinite(time) ? formatYmdHmsFromTs(time, zone).slice(11, 16) : null;
+const formatClock = (time: unknown, zone: Zone) => (typeof time === 'number' && Number.isFinite(time) ? formatYmdHmsFromTs(time, zone).slice(11, 16) : null);
 
 export const getRunTime = ({ startTimeStr, startTime }: SceneLatestLog, zone?: Zone) => startTimeStr || (formatClock(startTime, zone) ?? '');
 

@@ -1,14 +1,32 @@
 import { expect, it } from 'vitest';
-import { isSceneNotConfiguredError, mapSceneListToSceneCards, mapSceneRecommendListToSceneCards, resolveSceneFormIcon, splitSceneCardsByTab } from './sceneCards';
+import {
+  isSceneNotConfiguredError,
+  mapSceneListToSceneCards,
+  mapSceneRecommendListToSceneCards,
+  resolveSceneFormIcon,
+  splitSceneCardsByTab,
+} from './sceneCards';
 import { buildSceneExecuteSummary, buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime } from './sceneRuns';
 
 const translate = (key: string) => ({ 'scene.templates.home': 'Home Mode' })[key] ?? '';
 
 it.each([
-  [{ sceneId: 1, sceneType: 'return_home;', sceneName: '回家模式' }, { id: '1', name: 'Home Mode', icon: 'home-import-outline' }],
-  [{ sceneType: 'party_mode', sceneName: 'Friday' }, { id: 'Friday', name: 'Friday', icon: 'party-popper' }],
-  [{ sceneId: 2, sceneType: 'armed', sceneCategory: ' security ', lastScene: '1' }, { name: '--', icon: 'shield-lock-outline', lastScene: true }],
-  [{ sceneId: 3, sceneType: 'disarm', sceneCategory: 'security', lastScene: 2 }, { icon: 'star-outline', lastScene: false }],
+  [
+    { sceneId: 1, sceneType: 'return_home;', sceneName: '回家模式' },
+    { id: '1', name: 'Home Mode', icon: 'home-import-outline' },
+  ],
+  [
+    { sceneType: 'party_mode', sceneName: 'Friday' },
+    { id: 'Friday', name: 'Friday', icon: 'party-popper' },
+  ],
+  [
+    { sceneId: 2, sceneType: 'armed', sceneCategory: ' security ', lastScene: '1' },
+    { name: '--', icon: 'shield-lock-outline', lastScene: true },
+  ],
+  [
+    { sceneId: 3, sceneType: 'disarm', sceneCategory: 'security', lastScene: 2 },
+    { icon: 'star-outline', lastScene: false },
+  ],
   [{}, { id: 'scene-0', name: '--', icon: 'star-outline' }],
 ])('shows %o', (record, card) => {
   expect(mapSceneListToSceneCards([record], translate)[0]).toMatchObject(card);
@@ -22,8 +40,14 @@ it('names a scene in calls only by the id of the service', () => {
 });
 
 it.each([
-  [{ type: 'sleep_mode;', sceneName: 'Good night' }, { id: 'sleep', name: '睡眠模式', icon: 'bed-outline', sceneType: 'sleep_mode' }],
-  [{ type: 'sleep', sceneName: 'Good night' }, { id: 'Good night', name: 'Good night', icon: 'star-outline', sceneType: 'sleep' }],
+  [
+    { type: 'sleep_mode;', sceneName: 'Good night' },
+    { id: 'sleep', name: '睡眠模式', icon: 'bed-outline', sceneType: 'sleep_mode' },
+  ],
+  [
+    { type: 'sleep', sceneName: 'Good night' },
+    { id: 'Good night', name: 'Good night', icon: 'star-outline', sceneType: 'sleep' },
+  ],
   [{ sceneName: '睡眠模式' }, { id: '睡眠模式', name: '睡眠模式', icon: 'bed-outline' }],
   [{ type: ' ; ' }, { id: 'scene-recom-0', name: '--', icon: 'star-outline' }],
 ])('recommends %o', (record, card) => {
@@ -63,7 +87,13 @@ it('describes a run and its steps', () => {
     'scene.partialSuccess',
     undefined,
   ]);
-  const [first, second] = buildSceneLogChildItems([{ executeLogId: 1, controlValue: 0, executeStatus: '2', executeTime: 0 }, { executeId: 9, executeStatus: 7 }], 'UTC');
+  const [first, second] = buildSceneLogChildItems(
+    [
+      { executeLogId: 1, controlValue: 0, executeStatus: '2', executeTime: 0 },
+      { executeId: 9, executeStatus: 7 },
+    ],
+    'UTC',
+  );
   expect(first).toEqual({ id: '1', name: '--', detail: '-- | 0', note: '', time: '00:00', status: 'failed' });
   expect(second).toMatchObject({ id: '9-1', detail: '-- | --', time: '--', status: 'failed' });
 });

@@ -48,8 +48,16 @@ it.each<[string, unknown, number, boolean]>([
 });
 
 it('shows each alarm once', () => {
-  const shown = [{ alarmId: 1, deviceName: 'first' }, { deviceId: 'd', startTimeShow: 't', alarmType: 'a' }];
-  const more = [{ alarmId: '1', deviceName: 'again' }, { deviceId: 'd', startTimeShow: 't', alarmType: 'b' }, { deviceId: 'd', startTimeShow: 't', alarmType: 'a' }, { alarmId: 0 }];
+  const shown = [
+    { alarmId: 1, deviceName: 'first' },
+    { deviceId: 'd', startTimeShow: 't', alarmType: 'a' },
+  ];
+  const more = [
+    { alarmId: '1', deviceName: 'again' },
+    { deviceId: 'd', startTimeShow: 't', alarmType: 'b' },
+    { deviceId: 'd', startTimeShow: 't', alarmType: 'a' },
+    { alarmId: 0 },
+  ];
   expect(mergeAlarmPageItems(shown, more)).toEqual([...shown, more[1], more[3]]);
 });
 
@@ -85,7 +93,15 @@ it.each([
 
 it('reads the four systems', () => {
   expect(buildSecuritySystemStatuses(null).map(({ state, alarmCount }) => [state, alarmCount])).toEqual(Array(4).fill(['unknown', 0]));
-  const status = { videoStatus: 'NODEVICE', videoAlarmCount: '3.7', entranceStatus: 'offline', entranceAlarmCount: -2, fireStatus: ' Alarm ', fireAlarmCount: '3 alarms', electricalStatus: 'normal' };
+  const status = {
+    videoStatus: 'NODEVICE',
+    videoAlarmCount: '3.7',
+    entranceStatus: 'offline',
+    entranceAlarmCount: -2,
+    fireStatus: ' Alarm ',
+    fireAlarmCount: '3 alarms',
+    electricalStatus: 'normal',
+  };
   expect(buildSecuritySystemStatuses(status)).toEqual([
     { key: 'video', state: 'noDevice', alarmCount: 3 },
     { key: 'entrance', state: 'unknown', alarmCount: 0 },

@@ -44,10 +44,7 @@ const models = new Map<string, SmartHomeDeviceModel>([
     { image: 'door-window-sensor-aqara-closed', stateImages: switched('door-window-sensor-aqara-open', 'door-window-sensor-aqara-closed') },
   ],
   ['device_model_0013', { image: 'mgcc-dusun' }],
-  [
-    'mc',
-    { image: 'magnetic-door-sensor-tuya-closed', stateImages: switched('magnetic-door-sensor-tuya-open', 'magnetic-door-sensor-tuya-closed') },
-  ],
+  ['mc', { image: 'magnetic-door-sensor-tuya-closed', stateImages: switched('magnetic-door-sensor-tuya-open', 'magnetic-door-sensor-tuya-closed') }],
   [
     'shellyh&t',
     {
@@ -83,10 +80,7 @@ const models = new Map<string, SmartHomeDeviceModel>([
   ['lumo_r-node_01', { image: 'smart-panel-lumora' }],
   ['c1-w', { image: 'carbon-monoxide-alarm-tuya' }],
   ['foxcharge', { image: 'default-model' }],
-  [
-    'hs2wd-e-eu',
-    { image: 'smart-siren-tuya-normal', stateImages: { normal: 'smart-siren-tuya-normal', alarm: 'smart-siren-tuya-alarm' } },
-  ],
+  ['hs2wd-e-eu', { image: 'smart-siren-tuya-normal', stateImages: { normal: 'smart-siren-tuya-normal', alarm: 'smart-siren-tuya-alarm' } }],
   ['s1-w', smokeDetector('smoke-detector-tuya')],
 ]);
 
@@ -95,7 +89,10 @@ const normalizeDeviceModel = (code: unknown) => toText(code).normalize('NFKC').t
 
 export const findSmartHomeDeviceModel = (code: unknown) => models.get(normalizeDeviceModel(code));
 
-const foldCode = (code: unknown) => toText(code).toLowerCase().replace(/[\s_-]/g, '');
+const foldCode = (code: unknown) =>
+  toText(code)
+    .toLowerCase()
+    .replace(/[\s_-]/g, '');
 
 const readFactory = ({ deviceFactoryDict, deviceFactory, factory }: Loose) => deviceFactoryDict ?? deviceFactory ?? factory;
 

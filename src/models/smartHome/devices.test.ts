@@ -81,7 +81,14 @@ describe('pictures', () => {
     ['an unreadable breaker on a card', breaker, {}, 'card', 'smart-circuit-breaker-polycent-off', 'off'],
     ['an unreadable breaker in a list', breaker, {}, 'list', 'smart-circuit-breaker-polycent-on', 'default'],
     ['a breaker by its measurements', { ...breaker, onOffStatus: '', realData: { switchStatus: '合' } }, {}, 'card', 'smart-circuit-breaker-polycent-on', 'on'],
-    ['a socket by a point of its detail', { ...socket, onOffStatus: 0 }, { actionItem: [{ field: 'socketStatus', value: '', originalValue: 'ON' }] }, 'card', 'smart-socket-shelly-on', 'on'],
+    [
+      'a socket by a point of its detail',
+      { ...socket, onOffStatus: 0 },
+      { actionItem: [{ field: 'socketStatus', value: '', originalValue: 'ON' }] },
+      'card',
+      'smart-socket-shelly-on',
+      'on',
+    ],
     ['a socket with an unknown word', { ...socket, onOffStatus: 'standby' }, {}, 'detail', 'smart-socket-shelly-off', 'off'],
     ['a door sensor that nobody can read', { deviceTypeId: 'mcs', deviceModel: 'MC' }, {}, 'card', 'magnetic-door-sensor-tuya-closed', 'default'],
     ['an open door', { deviceModel: 'mc', contactStatus: 'open' }, {}, 'card', 'magnetic-door-sensor-tuya-open', 'on'],
@@ -113,8 +120,16 @@ describe('addresses of device pages', () => {
   const lock = { deviceTypeId: 'SmartLock', deviceId: ' 7 ', homeId: 3, deviceName: 'Front & back', roomId: null };
 
   it.each([
-    [{ ...lock, communicationStatus: '0' }, '/page/smartHome/smart-lock', { deviceId: '7', homeId: '3', deviceName: 'Front & back', roomId: '', roomName: '', online: '1' }],
-    [{ ...lock, online: false }, '/page/smartHome/smart-lock', { deviceId: '7', homeId: '3', deviceName: 'Front & back', roomId: '', roomName: '', online: '0' }],
+    [
+      { ...lock, communicationStatus: '0' },
+      '/page/smartHome/smart-lock',
+      { deviceId: '7', homeId: '3', deviceName: 'Front & back', roomId: '', roomName: '', online: '1' },
+    ],
+    [
+      { ...lock, online: false },
+      '/page/smartHome/smart-lock',
+      { deviceId: '7', homeId: '3', deviceName: 'Front & back', roomId: '', roomName: '', online: '0' },
+    ],
     [{ devTypeId: 'multiGateway', deviceId: 5 }, '/page/smartHome/zigbee', { deviceId: '5' }],
     [
       { deviceTypeId: 'yscamera', deviceId: 8, iotGatewaySn: ' C1 ', deviceModelName: 'H6', fileId: ' ' },

@@ -34,7 +34,11 @@ it.each([
 
 describe('history lists', () => {
   it.each([
-    ['a written date', { timeStampStr: '2026/3/7 08:09:10', valueShow: 'Open', valueStr: '1' }, { date: '2026-03-07', time: '08:09:10', value: 'Open', indicatorTone: 'accent' }],
+    [
+      'a written date',
+      { timeStampStr: '2026/3/7 08:09:10', valueShow: 'Open', valueStr: '1' },
+      { date: '2026-03-07', time: '08:09:10', value: 'Open', indicatorTone: 'accent' },
+    ],
     ['a timestamp in seconds', { timeStamp: INSTANT / 1000, valueStr: '0' }, { date: '2026-03-03', time: '10:04:05', value: '0', valueCode: '0' }],
     ['an empty timestamp', { timeStamp: '', timeStampStr: '7 March 09:00', value: 0 }, { date: '7', time: 'March 09:00', value: '0' }],
     ['a number with its unit', { timeStamp: String(INSTANT), valueShow: ' ', value: 21.5, unit: '℃' }, { time: '10:04:05', value: '21.5℃' }],
@@ -45,7 +49,14 @@ describe('history lists', () => {
   });
 
   it('drop what has no time or no value, and survive nonsense', () => {
-    const rows = [null, 'x', { timeStamp: INSTANT }, { valueShow: 'On' }, { timeStamp: 9e18, valueShow: 'On' }, { timeStamp: INSTANT, pointId: 'p', valueStr: 'a' }];
+    const rows = [
+      null,
+      'x',
+      { timeStamp: INSTANT },
+      { valueShow: 'On' },
+      { timeStamp: 9e18, valueShow: 'On' },
+      { timeStamp: INSTANT, pointId: 'p', valueStr: 'a' },
+    ];
     expect(normalizeSensorHistoryRecords(rows, SYDNEY).map(({ id }) => id)).toEqual([`p-${INSTANT}-a`]);
     expect(normalizeSensorHistoryRecords({ list: rows })).toEqual([]);
   });
@@ -76,7 +87,11 @@ describe('curves', () => {
   });
 
   it('tell temperature from humidity by the point or by the unit', () => {
-    const ids = mergeTemperatureHumidityConfigIds(collectTemperatureHumidityConfigIds({ actionItem: [{ configId: 't1', name: '温度' }, { attr: 'x' }] }), ['Humidity_1', '', 't1']);
+    const ids = mergeTemperatureHumidityConfigIds(collectTemperatureHumidityConfigIds({ actionItem: [{ configId: 't1', name: '温度' }, { attr: 'x' }] }), [
+      'Humidity_1',
+      '',
+      't1',
+    ]);
     expect(ids).toEqual({ temperature: ['t1'], humidity: ['Humidity_1'], all: ['t1', 'x', 'Humidity_1'] });
     const rows = [
       { timeStampStr: '08:00', value: 20, configId: 't1', unit: '%' },

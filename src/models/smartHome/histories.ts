@@ -71,11 +71,7 @@ export function normalizeSensorHistoryRecords(rows: unknown, zone?: Zone): Senso
       const valueCode = displayText(valueStr);
       const value = displayText(valueShow) || valueCode || displayText(rawValue) + displayText(unit);
       const tone = inferSmartHomeRecordTone(value);
-      const keys = [
-        displayText(pointId ?? configId) || 'history',
-        displayText(timeStamp ?? timeStampStr) || time || index,
-        valueCode || value || index,
-      ];
+      const keys = [displayText(pointId ?? configId) || 'history', displayText(timeStamp ?? timeStampStr) || time || index, valueCode || value || index];
       return { id: keys.join('-'), date, time, value, valueCode, tone, ...(valueCode === '1' && { indicatorTone: tone }) };
     })
     .filter(({ time, value }) => time && value);

@@ -46,9 +46,15 @@ describe('one press of a switch', () => {
 
   it.each([
     [{ command: { value: '80', actionItemField: 'level' } }, { actionItemField: 'level', value: 80, nextOnOffStatus: 80 }],
-    [{ command: { value: 'bright', nextOnOffStatus: 'x' }, deviceAttrInfo: { onOffStatus: 1 } }, { actionItemField: 'switch', value: 0, nextOnOffStatus: 0 }],
+    [
+      { command: { value: 'bright', nextOnOffStatus: 'x' }, deviceAttrInfo: { onOffStatus: 1 } },
+      { actionItemField: 'switch', value: 0, nextOnOffStatus: 0 },
+    ],
     [{ command: { value: false, nextOnOffStatus: '1' } }, { actionItemField: 'switch', value: 0, nextOnOffStatus: 1 }],
-    [{ command: { value: ' ' }, deviceInfo: { id: 4, actionItem: [switchPoint({ controlType: 'relay' })] } }, { deviceId: '4', actionItemField: 'relay', value: 1, nextOnOffStatus: 1 }],
+    [
+      { command: { value: ' ' }, deviceInfo: { id: 4, actionItem: [switchPoint({ controlType: 'relay' })] } },
+      { deviceId: '4', actionItemField: 'relay', value: 1, nextOnOffStatus: 1 },
+    ],
     [{ homeId: '' }, null],
     [{ deviceId: null }, null],
   ])('the request for %j', (given, expected) => {

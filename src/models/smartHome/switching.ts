@@ -55,7 +55,12 @@ const readControlField = (point: Loose) => readPointField(point) || pickText(poi
 
 function isSocketPointFor(target: OnOff, { configId, field, labelI18nKey }: Loose): boolean {
   const isNamed = displayText(configId) === 'smartSocket_socketStatus_yk' && displayText(field) === (target === 1 ? 'socketStatusOn' : 'socketStatusOff');
-  return isNamed || displayText(labelI18nKey).toLowerCase().endsWith(target === 1 ? '_on' : '_off');
+  return (
+    isNamed ||
+    displayText(labelI18nKey)
+      .toLowerCase()
+      .endsWith(target === 1 ? '_on' : '_off')
+  );
 }
 
 /** The command that flips a device, found among the points that it can be commanded through. */

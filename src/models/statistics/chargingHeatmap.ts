@@ -31,7 +31,10 @@ export function toChargingHeatmap(data: unknown, lastDay: string, hoursPerColumn
   const columns = 24 / hoursPerColumn;
 
   // Some services number the merged columns, others name the hour of the day; only column numbers can be odd and all small.
-  const hours = cells.map(({ hour }) => readNumber(hour)).filter((hour) => hour !== undefined).map(Math.floor);
+  const hours = cells
+    .map(({ hour }) => readNumber(hour))
+    .filter((hour) => hour !== undefined)
+    .map(Math.floor);
   const areColumns = hoursPerColumn === 1 || (Math.max(...hours) < columns && hours.some((hour) => hour % 2 !== 0));
 
   for (const { hour, timStamp, timestamp, electricity } of cells) {

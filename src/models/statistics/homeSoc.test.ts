@@ -3,7 +3,12 @@ import { transformHomeSocRows, type HomeSocRow } from './homeSoc';
 
 const now = Date.UTC(2026, 6, 5, 12);
 const MINUTE = 60_000;
-const row = (minutesAgo: number, status: number, value: unknown = 50): HomeSocRow => ({ timeStamp: now - minutesAgo * MINUTE, status, value: value as number, unit: '%' });
+const row = (minutesAgo: number, status: number, value: unknown = 50): HomeSocRow => ({
+  timeStamp: now - minutesAgo * MINUTE,
+  status,
+  value: value as number,
+  unit: '%',
+});
 const read = (...rows: HomeSocRow[]) => transformHomeSocRows(rows, 'Australia/Sydney', now);
 
 it('joins the pieces of the curve where the state changes', () => {

@@ -29,7 +29,16 @@ it.each<[string, Period, unknown, string[], number[]]>([
     ['01:00', '02:00'],
     [3, 4],
   ],
-  ['days in the order of the answer', 'day', [{ timeStampStr: '2024-05-07 00:00:00', value: '2.5' }, { timeStampStr: '2024-05-06', value: null }], ['2024-05-07', '2024-05-06'], [2.5, 0]],
+  [
+    'days in the order of the answer',
+    'day',
+    [
+      { timeStampStr: '2024-05-07 00:00:00', value: '2.5' },
+      { timeStampStr: '2024-05-06', value: null },
+    ],
+    ['2024-05-07', '2024-05-06'],
+    [2.5, 0],
+  ],
   ['a time as text', 'month', [{ timeStampStr: '', timeStamp: '1717214400000', value: ' 3 ' }], ['2024-06'], [3]],
   ['points without time or sense', 'year', [{ value: 9 }, null, { timeStampStr: '2024', value: 'abc' }], ['2024'], [0]],
   ['no list', 'day', { timeStampStr: '2024-05-07' }, [], []],
@@ -78,7 +87,10 @@ it('lays charge and power on one axis', () => {
 });
 
 it('keeps the later reading of a meter', () => {
-  const points = [{ timeStampStr: '2024-05-06 08:00:00', value: 1 }, { timeStampStr: '2024-05-06 08:00:59', value: 2, unit: 'W' }];
+  const points = [
+    { timeStampStr: '2024-05-06 08:00:00', value: 1 },
+    { timeStampStr: '2024-05-06 08:00:59', value: 2, unit: 'W' },
+  ];
   expect(toMeterPowerSeries(points, 'hour')).toEqual({ times: ['08:00'], values: [2], unit: 'kW' });
 });
 
@@ -86,10 +98,47 @@ const noon = (day: string) => at(`${day}T12:00:00Z`);
 const filled = (row: (number | null)[]) => row.flatMap((value, column) => (value === null ? [] : [[column, value]]));
 
 it.each<[string, 1 | 2, unknown[], number[][]]>([
-  ['hours of the day', 2, [0, 13, 23], [[0, 1], [6, 1], [11, 1]]],
-  ['numbered columns', 2, [1, 3, 5], [[1, 1], [3, 1], [5, 1]]],
-  ['even hours, which could be either', 2, [0, 2, 4], [[0, 1], [1, 1], [2, 1]]],
-  ['single hours', 1, ['0', 1, 13.9, 23], [[0, 1], [1, 1], [13, 1], [23, 1]]],
+  [
+    'hours of the day',
+    2,
+    [0, 13, 23],
+    [
+      [0, 1],
+      [6, 1],
+      [11, 1],
+    ],
+  ],
+  [
+    'numbered columns',
+    2,
+    [1, 3, 5],
+    [
+      [1, 1],
+      [3, 1],
+      [5, 1],
+    ],
+  ],
+  [
+    'even hours, which could be either',
+    2,
+    [0, 2, 4],
+    [
+      [0, 1],
+      [1, 1],
+      [2, 1],
+    ],
+  ],
+  [
+    'single hours',
+    1,
+    ['0', 1, 13.9, 23],
+    [
+      [0, 1],
+      [1, 1],
+      [13, 1],
+      [23, 1],
+    ],
+  ],
   ['hours that no day has', 2, [24, -1, null, '', 'noon', 12], [[6, 1]]],
 ])('reads %s of a heat map', (_name, hoursPerColumn, hours, expected) => {
   const rows = hours.map((hour) => ({ hour, timStamp: noon('2024-05-07'), electricity: 1 }));
@@ -110,7 +159,18 @@ it('files a heat map by the days of the site', () => {
   const { days, hours, values, unit } = toChargingHeatmap(rows, '2024-03-11', 2, 'America/New_York');
   expect(days).toEqual(['2024-03-11', '2024-03-10', '2024-03-09', '2024-03-08', '2024-03-07', '2024-03-06', '2024-03-05']);
   expect(hours.join()).toBe('00,02,04,06,08,10,12,14,16,18,20,22,24');
-  expect(values.map(filled)).toEqual([[[0, 4]], [[0, 3], [11, 0]], [[11, 2]], [], [], [], []]);
+  expect(values.map(filled)).toEqual([
+    [[0, 4]],
+    [
+      [0, 3],
+      [11, 0],
+    ],
+    [[11, 2]],
+    [],
+    [],
+    [],
+    [],
+  ]);
   expect(unit).toBe('MWh');
 });
 

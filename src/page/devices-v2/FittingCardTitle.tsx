@@ -13,8 +13,7 @@ export function FittingCardTitle({ title, minimumSize }: { title: string; minimu
   const size = fit.key === key ? fit.size : CARD_TITLE_SIZE;
 
   /** A late report about an earlier size must not shrink the title twice. */
-  const shrink = () =>
-    setFit((current) => (current.key === key && current.size !== size ? current : { key, size: Math.max(minimumSize, size - 1) }));
+  const shrink = () => setFit((current) => (current.key === key && current.size !== size ? current : { key, size: Math.max(minimumSize, size - 1) }));
 
   return (
     <View

@@ -7,7 +7,11 @@ vi.mock('@/services/api/energy', () => ({ getGenerationStats: vi.fn() }));
 it('lays series of different lengths on one time axis', () => {
   const stats = transformGenerationStats({
     axisLabels: ['01', ''],
-    pvSeries: [{ value: '1.5', unit: 'MWh' }, { value: null, timeStampStr: '02' }, { value: 'x', timeStampStr: '03' }],
+    pvSeries: [
+      { value: '1.5', unit: 'MWh' },
+      { value: null, timeStampStr: '02' },
+      { value: 'x', timeStampStr: '03' },
+    ],
     pvTotal: null,
     pvTotalStr: '12',
     gridPurchaseTotal: '',

@@ -46,7 +46,14 @@ export function EmptyHomePage() {
     <PageBackground style={{ paddingTop: top }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: 48, paddingHorizontal: 18 }}>
         <MessageButton />
-        <Pressable role="button" aria-label={t('home.siteList')} disabled={allSiteList.length === 0} hitSlop={10} onPress={() => navigate('/page/home')} style={{ flexDirection: 'row', alignItems: 'center' }}>
+        <Pressable
+          role="button"
+          aria-label={t('home.siteList')}
+          disabled={allSiteList.length === 0}
+          hitSlop={10}
+          onPress={() => navigate('/page/home')}
+          style={{ flexDirection: 'row', alignItems: 'center' }}
+        >
           <Text kind="title">{t('home.siteList')}</Text>
           {allSiteList.length > 0 && <Icon name="chevron-down" size={22} />}
         </Pressable>

@@ -56,7 +56,17 @@ function BottomBar({ bottom }: { bottom: number }) {
   ];
   return (
     <View
-      style={{ position: 'absolute', left: 18, right: 18, bottom, flexDirection: 'row', padding: 4, borderRadius: 16, backgroundColor: '#22262E', boxShadow: '0 6px 20px rgba(0,0,0,0.4)' }}
+      style={{
+        position: 'absolute',
+        left: 18,
+        right: 18,
+        bottom,
+        flexDirection: 'row',
+        padding: 4,
+        borderRadius: 16,
+        backgroundColor: '#22262E',
+        boxShadow: '0 6px 20px rgba(0,0,0,0.4)',
+      }}
     >
       {buttons.map(({ label, onPress }) => (
         <Pressable

@@ -59,7 +59,17 @@ export function ScanOverlay() {
         <View style={{ width: FRAME, height: FRAME, borderRadius: 8, borderWidth: 1, borderColor: 'rgba(255,255,255,0.6)', overflow: 'hidden' }}>
           <ScanBand />
         </View>
-        <View style={{ position: 'absolute', top: '50%', marginTop: FRAME / 2 + 10, paddingHorizontal: 14, paddingVertical: 6, borderRadius: 12, backgroundColor: 'rgba(0,0,0,0.5)' }}>
+        <View
+          style={{
+            position: 'absolute',
+            top: '50%',
+            marginTop: FRAME / 2 + 10,
+            paddingHorizontal: 14,
+            paddingVertical: 6,
+            borderRadius: 12,
+            backgroundColor: 'rgba(0,0,0,0.5)',
+          }}
+        >
           <Text textAlign="center">{t('scan.hint')}</Text>
           <Text kind="label" tone="secondary" textAlign="center">
             {t('scan.scanning')}

@@ -70,13 +70,18 @@ export function ScanPage() {
           {isScanning && <ScanOverlay />}
           <View style={{ position: 'absolute', bottom: 60, left: 0, right: 0, flexDirection: 'row', justifyContent: 'center', gap: 64 }}>
             <RoundButton label={t('scan.album')} icon="image-outline" busy={isReading} onPress={() => void scanPicture()} />
-            {hasTorch && (
-              <RoundButton label={t('scan.torch')} icon="flashlight" isOn={isTorchOn} onPress={() => setTorchOn(!isTorchOn)} />
-            )}
+            {hasTorch && <RoundButton label={t('scan.torch')} icon="flashlight" isOn={isTorchOn} onPress={() => setTorchOn(!isTorchOn)} />}
           </View>
         </>
       ) : (
-        state !== 'unknown' && <CameraNotice state={state === 'granted' ? 'absent' : state} onAsk={() => void ask()} isReading={isReading} onPickPicture={() => void scanPicture()} />
+        state !== 'unknown' && (
+          <CameraNotice
+            state={state === 'granted' ? 'absent' : state}
+            onAsk={() => void ask()}
+            isReading={isReading}
+            onPickPicture={() => void scanPicture()}
+          />
+        )
       )}
     </View>
   );

@@ -5,13 +5,9 @@ import { PictureAccessDenied, type PickedPicture, type PickOptions } from './typ
 export * from './types';
 
 /** Lets the user pick pictures; an empty list when the user changed their mind. */
-export async function pickPictures({
-  source = 'album',
-  limit = 1,
-  square = false,
-  quality = 1,
-  asksAlbumAccess = false,
-}: PickOptions = {}): Promise<PickedPicture[]> {
+export async function pickPictures({ source = 'album', limit = 1, square = false, quality = 1, asksAlbumAccess = false }: PickOptions = {}): Promise<
+  PickedPicture[]
+> {
   const isCamera = source === 'camera';
   if (isCamera || asksAlbumAccess) {
     const { granted } = await (isCamera ? ImagePicker.requestCameraPermissionsAsync() : ImagePicker.requestMediaLibraryPermissionsAsync());

@@ -94,7 +94,10 @@ export function CodeCamera({ isActive, isTorchOn, onCode, onReady, onFailure, st
 
   useEffect(() => {
     const torch = { advanced: [{ torch: isTorchOn } as MediaTrackConstraintSet] };
-    stream?.getVideoTracks()[0]?.applyConstraints(torch).catch(() => {});
+    stream
+      ?.getVideoTracks()[0]
+      ?.applyConstraints(torch)
+      .catch(() => {});
   }, [stream, isTorchOn]);
 
   return (

@@ -306,10 +306,12 @@ const shaped: Case[] = [
     'POST /quonMsg/v1/msgInfo/readAppPushMsg',
     { msgServiceBusinessId: 'm' },
   ],
-  ...([
-    [smartPanel.getPanelBillHistory, 'pageBillsRecord'],
-    [smartPanel.getPanelBackupHistory, 'pageBackupEleRecord'],
-  ] as const).map(([call, action]): Case => [
+  ...(
+    [
+      [smartPanel.getPanelBillHistory, 'pageBillsRecord'],
+      [smartPanel.getPanelBackupHistory, 'pageBackupEleRecord'],
+    ] as const
+  ).map(([call, action]): Case => [
     () => call({ homeId: 7, deviceId: 1, pageNum: 2, pageSize: 10 }),
     `POST /quon/v2/smartPanel/${action}`,
     { homeId: 7, deviceId: 1, pageNum: 2, pageSize: 1 },

@@ -21,19 +21,13 @@ export const getYsToken = (signal?: AbortSignal) => post<string>(quon('/v1/devic
 
 export const getYsAppKey = (signal?: AbortSignal) => get<string>(quon('/v1/device/getAppKey'), { signal });
 
-export const cameraBind = (body: { containerId: Id; deviceSerial: string; password?: string; deviceInfo: string }) =>
-  post(quon('/v1/device/cameraBind'), body);
+export const cameraBind = (body: { containerId: Id; deviceSerial: string; password?: string; deviceInfo: string }) => post(quon('/v1/device/cameraBind'), body);
 
 export const updateYsCameraName = (body: { accessToken: string; deviceSerial: string; deviceName: string; containerId: Id }) =>
   post(quon('/v1/device/updateYsCameraName'), body);
 
-export const updateYsCameraPassword = (body: {
-  accessToken: string;
-  deviceSerial: string;
-  containerId: Id;
-  newPassword: string;
-  publicKey: string;
-}) => post(quon('/v1/device/updateYsCameraPassword'), body);
+export const updateYsCameraPassword = (body: { accessToken: string; deviceSerial: string; containerId: Id; newPassword: string; publicKey: string }) =>
+  post(quon('/v1/device/updateYsCameraPassword'), body);
 
 /** `publicKey` is the app's own key here: the verify codes come encrypted to it. */
 export const getCameraList = (body: { containerId: Id; publicKey: string }, signal?: AbortSignal) =>
@@ -46,8 +40,7 @@ export const getCameraDetail = (body: { containerId: Id; deviceId: Id }) => post
 
 export const listDeviceTypeDropDown = () => post<DeviceTypeOption[]>(quon('/v1/msg/listDeviceTypeDropDown'));
 
-const stream = (action: string) => (cameraId: Id, homeId: Id) =>
-  get(quon(`/v1/liveStream/${action}?cameraId=${inPath(cameraId)}&homeId=${inPath(homeId)}`));
+const stream = (action: string) => (cameraId: Id, homeId: Id) => get(quon(`/v1/liveStream/${action}?cameraId=${inPath(cameraId)}&homeId=${inPath(homeId)}`));
 
 export const initPlay = stream('initPlay');
 

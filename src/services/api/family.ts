@@ -53,8 +53,7 @@ export const editFamily = (body: object) => post('/v1/family/editFamily', body);
 
 export const searchFamilyInfos = (body: { memberId: Id }) => post<FamilyInfo[]>('/v1/family/searchFamilyInfos', body);
 
-export const searchFamilyDetail = (containerId: Id) =>
-  get<SiteDetail>(quon(`/v1/family/searchFamilyDetail?containerId=${inPath(containerId)}`));
+export const searchFamilyDetail = (containerId: Id) => get<SiteDetail>(quon(`/v1/family/searchFamilyDetail?containerId=${inPath(containerId)}`));
 
 export const removeFamily = (body: object) => post('/v1/family/removeFamily', body);
 
@@ -63,8 +62,7 @@ export const exitFamily = (body: object) => post('/v1/family/exitFamily', body);
 /** Changes a member's role, or removes the member with `flag` 0. */
 export const managerFamilyMember = (body: MemberChange) => post('/v1/family/managerFamilyMember', body);
 
-export const getGenerateQrCodeInfo = (containerId: Id) =>
-  get<JoinCodeInfo>(quon(`/v1/family/getGenerateQrCodeInfo?containerId=${inPath(containerId)}`));
+export const getGenerateQrCodeInfo = (containerId: Id) => get<JoinCodeInfo>(quon(`/v1/family/getGenerateQrCodeInfo?containerId=${inPath(containerId)}`));
 
 export const saveFamilyJoinApplication = (body: FamilyJoinApplication) => post('/v1/familyJoinApplication/saveFamilyJoinApplication', body);
 

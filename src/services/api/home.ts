@@ -96,7 +96,10 @@ export type ElectricityOverview = {
   gridSoldUnit?: string | null;
 };
 
-const ofSite = <T>(action: string) => (homeId: Id, signal?: AbortSignal) => get<T>(quon(`/v1/${action}?homeId=${inPath(homeId)}`), { signal });
+const ofSite =
+  <T>(action: string) =>
+  (homeId: Id, signal?: AbortSignal) =>
+    get<T>(quon(`/v1/${action}?homeId=${inPath(homeId)}`), { signal });
 
 export const getHomeRunStatus = ofSite<HomeRunStatus>('overview/getHomeRunStatus');
 

@@ -64,8 +64,7 @@ export const getContainerStatistics = (signal?: AbortSignal) => post<ContainerSt
 export const getContainerTimeZone = (homeId: Id) =>
   get<string | { timezone?: string; timeZone?: string }>(quon('/v1/container/getTimeZone'), { query: { homeId } });
 
-export const listTimeZoneByCountry = (countryCode: Id) =>
-  get<string[]>(quon('/v1/geo/listTimeZoneByCountry'), { query: { countryCode } });
+export const listTimeZoneByCountry = (countryCode: Id) => get<string[]>(quon('/v1/geo/listTimeZoneByCountry'), { query: { countryCode } });
 
 export const addContainer = (body: SiteFormRequest) => post(quon('/quonPlatform/overview/addContainer'), body);
 

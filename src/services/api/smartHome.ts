@@ -175,10 +175,7 @@ export const saveRoomSort = posted<unknown, { homeId: Id; roomIds: Id[] }>('/v1/
 
 export const saveRoomDevice = sampled('mockSaveRoomDevice', posted<unknown, { homeId: Id; roomId: Id; deviceIds: Id[] }>('/v1/homeRoom/saveRoomDevice'));
 
-export const removeRoomDevice = sampled(
-  'mockRemoveRoomDevice',
-  posted<unknown, { homeId: Id; roomId: Id; deviceId: Id }>('/v1/homeRoom/removeRoomDevice'),
-);
+export const removeRoomDevice = sampled('mockRemoveRoomDevice', posted<unknown, { homeId: Id; roomId: Id; deviceId: Id }>('/v1/homeRoom/removeRoomDevice'));
 
 export const isContainerControlPasswordSet = (containerId: Id) =>
   post<boolean>(quon('/v1/container/isContainerControlPasswordSet'), undefined, { query: { containerId }, headers: formHeaders });

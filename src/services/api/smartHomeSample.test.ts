@@ -30,7 +30,10 @@ it('tells what a device shows and what it can be told', () => {
   expect(actionItem!.map(({ configId }) => configId)).toEqual(['smokeStatus']);
   expect(deviceInfo!.batteryRemainPercent).toBe(91);
   expect(getItems('mock-breaker-kitchen', 'device_control').map(({ configId }) => configId)).toEqual(['switch']);
-  expect(getItems('mock-curtain-balcony', 'device_control').map(({ configId }) => configId)).toEqual(['smartCurtain_coverOpen_yk', 'smartCurtain_coverClose_yk']);
+  expect(getItems('mock-curtain-balcony', 'device_control').map(({ configId }) => configId)).toEqual([
+    'smartCurtain_coverOpen_yk',
+    'smartCurtain_coverClose_yk',
+  ]);
 });
 
 it('keeps the history to the asked range, page by page', () => {

@@ -105,16 +105,10 @@ function getCommandItems(device: SampleDevice): ActionTreeItem[] {
   }
   if (isType('smartsocket', '插座')) {
     const configId = 'smartSocket_socketStatus_yk';
-    return [
-      command('开', 'socketStatusOn', configId, 1, '1', `${configId}_on`),
-      command('关', 'socketStatusOff', configId, 2, '0', `${configId}_off`),
-    ];
+    return [command('开', 'socketStatusOn', configId, 1, '1', `${configId}_on`), command('关', 'socketStatusOff', configId, 2, '0', `${configId}_off`)];
   }
   if (isType('curtain', 'cover', '窗帘', '卷帘')) {
-    return [
-      command('打开', 'coverOpen', `${deviceTypeId}_coverOpen_yk`, 0, '1'),
-      command('关闭', 'coverClose', `${deviceTypeId}_coverClose_yk`, 1, '0'),
-    ];
+    return [command('打开', 'coverOpen', `${deviceTypeId}_coverOpen_yk`, 0, '1'), command('关闭', 'coverClose', `${deviceTypeId}_coverClose_yk`, 1, '0')];
   }
   return getShownItems(device).filter(({ itemAction, controlType }) => itemAction === 'CONTROL' || controlType);
 }
@@ -177,8 +171,7 @@ export const mockPageDevicePointHisRecord = (request: Request & HistoryRequest) 
 export const mockListDeviceControlHistory = (request: HistoryRequest): ApiEnvelope<ControlHistoryRecord[]> =>
   answer(getCommandHistory(findDevice(request.deviceId), request));
 
-export const mockPageDeviceControlHistory = (request: Request & HistoryRequest) =>
-  answer(paginate(mockListDeviceControlHistory(request).data!, request).list);
+export const mockPageDeviceControlHistory = (request: Request & HistoryRequest) => answer(paginate(mockListDeviceControlHistory(request).data!, request).list);
 
 function describeSwitch({ deviceTypeId }: SampleDevice, { configId, pointName, pointTypeName }: SamplePoint, value: number) {
   if (value === 2) return '暂停';

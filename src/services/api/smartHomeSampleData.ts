@@ -137,7 +137,13 @@ export const createDevices = (): SampleDevice[] => [
     onOffStatus: 1,
     realData: { brightness: '72%' },
     actionItemValue: [
-      point('lightSmartController_switch_yx', '开关', 1, { pointType: 'switch', field: 'switchStatus', valueShow: '开启', label: '开关', itemAction: 'ONLY_SHOW' }),
+      point('lightSmartController_switch_yx', '开关', 1, {
+        pointType: 'switch',
+        field: 'switchStatus',
+        valueShow: '开启',
+        label: '开关',
+        itemAction: 'ONLY_SHOW',
+      }),
       point('lightSmartController_brightness_yc', '亮度', '72', {
         pointType: 'brightness',
         field: 'brightnessStatus',

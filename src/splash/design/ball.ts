@@ -13,39 +13,64 @@ const SPRITE_WORLD = 2 * REST_RADIUS * 1.62;
 const SPRITE_START = 0.98;
 
 export function ballAura(context: SplashCanvas2D, r: number) {
-  fillDisc(context, 1.58 * r, radial(context, 0, 0, 0.86 * r, 1.58 * r, [
-    [0, 'rgba(60,145,220,0.32)'],
-    [0.38, 'rgba(40,112,190,0.16)'],
-    [1, 'rgba(10,40,80,0)'],
-  ]));
-  fillDisc(context, 1.13 * r, radial(context, 0, 0, 0.92 * r, 1.13 * r, [
-    [0, 'rgba(120,205,255,0)'],
-    [0.55, 'rgba(130,208,255,0.28)'],
-    [1, 'rgba(80,160,230,0)'],
-  ]));
+  fillDisc(
+    context,
+    1.58 * r,
+    radial(context, 0, 0, 0.86 * r, 1.58 * r, [
+      [0, 'rgba(60,145,220,0.32)'],
+      [0.38, 'rgba(40,112,190,0.16)'],
+      [1, 'rgba(10,40,80,0)'],
+    ]),
+  );
+  fillDisc(
+    context,
+    1.13 * r,
+    radial(context, 0, 0, 0.92 * r, 1.13 * r, [
+      [0, 'rgba(120,205,255,0)'],
+      [0.55, 'rgba(130,208,255,0.28)'],
+      [1, 'rgba(80,160,230,0)'],
+    ]),
+  );
 }
 
 /** The sphere, lit from the upper left and from below. */
 export function ballBody(context: SplashCanvas2D, r: number) {
-  fillDisc(context, r, conical(context, [-0.26 * r, -0.1 * r, 0.01 * r], [-0.1 * r, 0, 1.24 * r], [
-    [0, '#2E6BA0'],
-    [0.16, '#184C7A'],
-    [0.34, '#0A2C4E'],
-    [0.52, '#04182F'],
-    [0.7, '#020D1A'],
-    [0.86, '#01060D'],
-    [1, '#000307'],
-  ]));
-  fillDisc(context, r, radial(context, -0.5 * r, -0.02 * r, 0, 0.8 * r, [
-    [0, 'rgba(132,190,240,0.26)'],
-    [0.6, 'rgba(110,170,225,0.10)'],
-    [1, 'rgba(120,180,235,0)'],
-  ]));
-  fillDisc(context, r, radial(context, 0.02 * r, 0.96 * r, 0.02 * r, 0.64 * r, [
-    [0, 'rgba(96,176,235,0.34)'],
-    [0.5, 'rgba(50,120,190,0.10)'],
-    [1, 'rgba(30,80,140,0)'],
-  ]));
+  fillDisc(
+    context,
+    r,
+    conical(
+      context,
+      [-0.26 * r, -0.1 * r, 0.01 * r],
+      [-0.1 * r, 0, 1.24 * r],
+      [
+        [0, '#2E6BA0'],
+        [0.16, '#184C7A'],
+        [0.34, '#0A2C4E'],
+        [0.52, '#04182F'],
+        [0.7, '#020D1A'],
+        [0.86, '#01060D'],
+        [1, '#000307'],
+      ],
+    ),
+  );
+  fillDisc(
+    context,
+    r,
+    radial(context, -0.5 * r, -0.02 * r, 0, 0.8 * r, [
+      [0, 'rgba(132,190,240,0.26)'],
+      [0.6, 'rgba(110,170,225,0.10)'],
+      [1, 'rgba(120,180,235,0)'],
+    ]),
+  );
+  fillDisc(
+    context,
+    r,
+    radial(context, 0.02 * r, 0.96 * r, 0.02 * r, 0.64 * r, [
+      [0, 'rgba(96,176,235,0.34)'],
+      [0.5, 'rgba(50,120,190,0.10)'],
+      [1, 'rgba(30,80,140,0)'],
+    ]),
+  );
   isolated(context, () => {
     discPath(context, r);
     context.clip();
@@ -79,21 +104,29 @@ export function ballSpecular(context: SplashCanvas2D, r: number) {
     context.translate(0.44 * r, -0.12 * r);
     context.rotate(-0.3);
     context.scale(1, 1.45);
-    fillDisc(context, 0.34 * r, radial(context, 0, 0, 0, 0.34 * r, [
-      [0, 'rgba(232,246,255,0.30)'],
-      [0.45, 'rgba(205,234,255,0.13)'],
-      [1, 'rgba(190,225,250,0)'],
-    ]));
+    fillDisc(
+      context,
+      0.34 * r,
+      radial(context, 0, 0, 0, 0.34 * r, [
+        [0, 'rgba(232,246,255,0.30)'],
+        [0.45, 'rgba(205,234,255,0.13)'],
+        [1, 'rgba(190,225,250,0)'],
+      ]),
+    );
   });
   isolated(context, () => {
     context.translate(-0.4 * r, -0.56 * r);
     context.rotate(-0.72);
     context.scale(1, 2);
-    fillDisc(context, 0.12 * r, radial(context, 0, 0, 0, 0.12 * r, [
-      [0, 'rgba(255,255,255,0.38)'],
-      [0.5, 'rgba(220,242,255,0.10)'],
-      [1, 'rgba(200,230,255,0)'],
-    ]));
+    fillDisc(
+      context,
+      0.12 * r,
+      radial(context, 0, 0, 0, 0.12 * r, [
+        [0, 'rgba(255,255,255,0.38)'],
+        [0.5, 'rgba(220,242,255,0.10)'],
+        [1, 'rgba(200,230,255,0)'],
+      ]),
+    );
   });
 }
 
@@ -117,12 +150,16 @@ const highlightGradient = (context: SplashCanvas2D, r: number) =>
 
 export function ballRimGlow(context: SplashCanvas2D, r: number, thickness = 1) {
   isolated(context, () => {
-    fillDisc(context, r, radial(context, 0, 0, 0.78 * r, r, [
-      [0, 'rgba(90,170,230,0)'],
-      [0.7, 'rgba(110,190,245,0.08)'],
-      [0.92, 'rgba(150,215,250,0.20)'],
-      [1, 'rgba(200,240,255,0.34)'],
-    ]));
+    fillDisc(
+      context,
+      r,
+      radial(context, 0, 0, 0.78 * r, r, [
+        [0, 'rgba(90,170,230,0)'],
+        [0.7, 'rgba(110,190,245,0.08)'],
+        [0.92, 'rgba(150,215,250,0.20)'],
+        [1, 'rgba(200,240,255,0.34)'],
+      ]),
+    );
     context.strokeStyle = rimGradient(context, r);
     strokeCircle(context, 0.972 * r, { alpha: 0.26 * thickness, width: Math.max(8, 0.06 * r) * thickness });
     context.strokeStyle = highlightGradient(context, r);
@@ -148,11 +185,15 @@ function ballHalo(context: SplashCanvas2D, r: number) {
   isolated(context, () => {
     context.globalCompositeOperation = 'lighter';
     context.globalAlpha = 0.45;
-    fillDisc(context, 1.11 * r, radial(context, 0, 0, 0.96 * r, 1.11 * r, [
-      [0, 'rgba(90,175,235,0)'],
-      [0.55, 'rgba(110,190,245,0.14)'],
-      [1, 'rgba(70,150,215,0)'],
-    ]));
+    fillDisc(
+      context,
+      1.11 * r,
+      radial(context, 0, 0, 0.96 * r, 1.11 * r, [
+        [0, 'rgba(90,175,235,0)'],
+        [0.55, 'rgba(110,190,245,0.14)'],
+        [1, 'rgba(70,150,215,0)'],
+      ]),
+    );
   });
 }
 
@@ -161,12 +202,16 @@ export function drawSparkShell(context: SplashCanvas2D, r: number, level: number
   isolated(context, () => {
     context.globalCompositeOperation = 'lighter';
     context.globalAlpha = 0.8 * level;
-    fillDisc(context, 1.06 * r, radial(context, 0, 0, 0.52 * r, 1.06 * r, [
-      [0, 'rgba(90,200,255,0)'],
-      [0.7, 'rgba(120,225,255,0.26)'],
-      [0.93, 'rgba(225,255,255,0.72)'],
-      [1, 'rgba(160,240,255,0)'],
-    ]));
+    fillDisc(
+      context,
+      1.06 * r,
+      radial(context, 0, 0, 0.52 * r, 1.06 * r, [
+        [0, 'rgba(90,200,255,0)'],
+        [0.7, 'rgba(120,225,255,0.26)'],
+        [0.93, 'rgba(225,255,255,0.72)'],
+        [1, 'rgba(160,240,255,0)'],
+      ]),
+    );
     context.strokeStyle = '#EAFDFF';
     strokeCircle(context, 0.982 * r, { alpha: 0.95 * level, width: Math.max(2.2, 0.03 * r) });
     strokeCircle(context, 0.978 * r, { alpha: 0.42 * level, width: Math.max(10, 0.14 * r) });
@@ -198,12 +243,16 @@ function drawFlash(context: SplashCanvas2D, r: number, y: number, time: number) 
   isolated(context, () => {
     context.translate(CENTER_X, y);
     context.globalAlpha = level;
-    fillDisc(context, radius, radial(context, 0, 0, 0, radius, [
-      [0, 'rgba(255,255,255,1)'],
-      [0.16, 'rgba(205,255,250,0.95)'],
-      [0.44, 'rgba(95,235,222,0.42)'],
-      [1, 'rgba(40,200,190,0)'],
-    ]));
+    fillDisc(
+      context,
+      radius,
+      radial(context, 0, 0, 0, radius, [
+        [0, 'rgba(255,255,255,1)'],
+        [0.16, 'rgba(205,255,250,0.95)'],
+        [0.44, 'rgba(95,235,222,0.42)'],
+        [1, 'rgba(40,200,190,0)'],
+      ]),
+    );
   });
 }
 
@@ -225,11 +274,15 @@ export function drawBall(context: SplashCanvas2D, time: number, spriteScale?: nu
       const opacity = clamp((r - 78) / 118);
       ballAura(context, r);
       drawSpark();
-      fillDisc(context, r, radial(context, 0, 0, 0.55 * r, r, [
-        [0, 'rgba(1,6,13,1)'],
-        [0.8, 'rgba(1,6,13,1)'],
-        [1, 'rgba(1,6,13,0)'],
-      ]));
+      fillDisc(
+        context,
+        r,
+        radial(context, 0, 0, 0.55 * r, r, [
+          [0, 'rgba(1,6,13,1)'],
+          [0.8, 'rgba(1,6,13,1)'],
+          [1, 'rgba(1,6,13,0)'],
+        ]),
+      );
       isolated(context, () => {
         context.globalAlpha = opacity;
         ballBody(context, r);

@@ -45,13 +45,9 @@ function letterQ(left: number): Point[][] {
   const edge = (distance: number, reach: number): Point => [outer.x + cosine * reach - sine * distance, outer.y + sine * reach + cosine * distance];
   const foot = (distance: number) => edge(distance, (box.bottom - outer.y - cosine * distance) / sine);
   /** Where that edge crosses an ellipse. */
-  const crossing = ({ rx, ry }: Ellipse, distance: number) =>
-    Math.atan2(cosine * ry, -sine * rx) - Math.acos(distance / Math.hypot(cosine * ry, sine * rx));
+  const crossing = ({ rx, ry }: Ellipse, distance: number) => Math.atan2(cosine * ry, -sine * rx) - Math.acos(distance / Math.hypot(cosine * ry, sine * rx));
   const open = (ellipse: Ellipse) => curve(ellipse, crossing(ellipse, half), crossing(ellipse, -half) + 2 * Math.PI, 32);
-  return [
-    [...open(outer), foot(-half), foot(half)],
-    [...open(inner), edge(-half, TAIL_START), edge(half, TAIL_START)].reverse(),
-  ];
+  return [[...open(outer), foot(-half), foot(half)], [...open(inner), edge(-half, TAIL_START), edge(half, TAIL_START)].reverse()];
 }
 
 function letterU(left: number): Point[][] {
@@ -101,8 +97,20 @@ const afterU = afterQ + STRAIGHT_WIDTH + GAP;
 export const QuonLogoGeometry = {
   text: box,
   /** The outermost points of the shield. */
-  shield: [[201.5, 274.5], [386.2, 221.5], [521.3, 274.8], [359, 532.2]] as Point[],
-  bolt: [[379.3, 271.2], [280.2, 379], [352.5, 380], [333.8, 448.5], [442.5, 333.8], [364.3, 333.2]] as Point[],
+  shield: [
+    [201.5, 274.5],
+    [386.2, 221.5],
+    [521.3, 274.8],
+    [359, 532.2],
+  ] as Point[],
+  bolt: [
+    [379.3, 271.2],
+    [280.2, 379],
+    [352.5, 380],
+    [333.8, 448.5],
+    [442.5, 333.8],
+    [364.3, 333.2],
+  ] as Point[],
   glyphs: { Q: letterQ(box.left), U: letterU(afterQ), O: letterO(afterU), N: letterN(box.right - STRAIGHT_WIDTH) },
 };
 

@@ -20,13 +20,33 @@ it('keeps the corners of a square and the bolt, and smooths an octagon', () => {
 });
 
 it('rounds a corner whose neighbours coincide with it', () => {
-  const { points, controls } = roundCorners([[1, 1], [1, 1], [1, 1]], [1], 4);
+  const { points, controls } = roundCorners(
+    [
+      [1, 1],
+      [1, 1],
+      [1, 1],
+    ],
+    [1],
+    4,
+  );
   expect(points).toEqual(Array(4).fill([1, 1]));
   expect(controls).toEqual([undefined, [1, 1], undefined, undefined]);
 });
 
 it('moves the sides of a square inward by the distance', () => {
-  expect(insetPoints([[0, 0], [100, 0], [100, 100], [0, 100]], 20).flat().map(Math.round)).toEqual([20, 20, 80, 20, 80, 80, 20, 80]);
+  expect(
+    insetPoints(
+      [
+        [0, 0],
+        [100, 0],
+        [100, 100],
+        [0, 100],
+      ],
+      20,
+    )
+      .flat()
+      .map(Math.round),
+  ).toEqual([20, 20, 80, 20, 80, 80, 20, 80]);
 });
 
 it('keeps the letters inside their box', () => {

@@ -14,11 +14,23 @@ const DEPTH = 44;
 const SLICES = 10;
 
 /** From the top to the tip, to the right of the middle. */
-const half: Point[] = [[96, 6], [125, 41], [160, 54], [142, 150], [116, 204], [84, 246], [32, 292], [0, 309]];
+const half: Point[] = [
+  [96, 6],
+  [125, 41],
+  [160, 54],
+  [142, 150],
+  [116, 204],
+  [84, 246],
+  [32, 292],
+  [0, 309],
+];
 const points: Point[] = [
   [MIDDLE, 219],
   ...half.map(([dx, dy]): Point => [MIDDLE + dx, 221 + dy]),
-  ...half.slice(0, -1).reverse().map(([dx, dy]): Point => [MIDDLE - dx, 221 + dy]),
+  ...half
+    .slice(0, -1)
+    .reverse()
+    .map(([dx, dy]): Point => [MIDDLE - dx, 221 + dy]),
 ];
 const corners = [1, 2, 3, 8, 13, 14, 15];
 const outer = roundCorners(points, corners, 4, { 8: 1.4 });
@@ -33,7 +45,10 @@ function shieldPath(context: SplashCanvas2D, outline: Outline, xScale = 1) {
 
 function mappedPath(context: SplashCanvas2D, outline: readonly Point[], [cx, cy]: Point) {
   context.beginPath();
-  tracePath(context, outline.map(([x, y]): Point => [cx + (x - cx) * 0.985, cy + (y - cy) * 0.985]));
+  tracePath(
+    context,
+    outline.map(([x, y]): Point => [cx + (x - cx) * 0.985, cy + (y - cy) * 0.985]),
+  );
 }
 
 function paintShieldFace(context: SplashCanvas2D) {

@@ -16,6 +16,11 @@ it.each([
 });
 
 it('jumps where two keyframes share a time', () => {
-  const jump = [[0, 1], [1, 2], [1, 5], [2, 6]] as const;
+  const jump = [
+    [0, 1],
+    [1, 2],
+    [1, 5],
+    [2, 6],
+  ] as const;
   expect([0.999, 1, 1.001].map((time) => Math.round(track(jump, time)))).toEqual([2, 2, 5]);
 });

@@ -28,7 +28,11 @@ export default function EnergyFlowCard({ loading = false, animationEnabled = tru
         <Text role="heading" strong fontSize={18} lineHeight={24} color="#FFFFFF" flexShrink={1}>
           {t('device-v2.energyOverview.realTimeEnergyFlow')}
         </Text>
-        <StatusPill color={MODE_COLOR} startAdornment={<Icon name="leaf" size={14} color={MODE_COLOR} />} text={toDeviceDisplayText(source.data?.workModeName)} />
+        <StatusPill
+          color={MODE_COLOR}
+          startAdornment={<Icon name="leaf" size={14} color={MODE_COLOR} />}
+          text={toDeviceDisplayText(source.data?.workModeName)}
+        />
       </View>
       <FlowDiagram source={source} isLoading={loading} animationEnabled={animationEnabled} />
       <FlowFooter data={source.data} alarmCount={queriedAlarmCount} isLoading={loading} />

@@ -6,8 +6,7 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { EnergyPeriodSlider } from '../EnergyPeriodSlider';
 import { energyOverviewPeriods, type EnergyOverviewPeriod, type GenerationStats } from '../overviewStats';
 
-const formatTotal = (total: number | undefined) =>
-  total === undefined ? DEVICE_EMPTY_TEXT : total.toLocaleString(undefined, { maximumFractionDigits: 2 });
+const formatTotal = (total: number | undefined) => (total === undefined ? DEVICE_EMPTY_TEXT : total.toLocaleString(undefined, { maximumFractionDigits: 2 }));
 
 type Props = {
   period: EnergyOverviewPeriod;
@@ -29,7 +28,14 @@ export default function EnergyStatisticsControls({ period, onPeriodChange, stats
       </View>
       <View style={[{ flexDirection: 'row', gap: 12 }, compact && { flex: 1 }]}>
         <Total {...total} icon="solar-power" color="#2CE091" tint="44,224,145" label={t('device-v2.energyOverview.pvGeneration')} value={stats.pvTotal} />
-        <Total {...total} icon="transmission-tower" color="#3491FF" tint="52,145,255" label={t('device-v2.energyOverview.gridPurchase')} value={stats.gridPurchaseTotal} />
+        <Total
+          {...total}
+          icon="transmission-tower"
+          color="#3491FF"
+          tint="52,145,255"
+          label={t('device-v2.energyOverview.gridPurchase')}
+          value={stats.gridPurchaseTotal}
+        />
       </View>
     </View>
   );

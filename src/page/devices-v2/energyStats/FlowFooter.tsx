@@ -25,7 +25,11 @@ export function FlowFooter({ data, alarmCount, isLoading }: Props) {
   const gridColor = isGridKnown(data) ? '#42A5F5' : '#8A949F';
   const status = readSystemStatus(data, alarmCount);
   const look = looks[status.state];
-  const statusTexts = { unknown: () => DEVICE_EMPTY_TEXT, normal: () => own('normal'), alarm: (count: number) => (count > 0 ? own('alarmWithCount', { count }) : own('alarm')) };
+  const statusTexts = {
+    unknown: () => DEVICE_EMPTY_TEXT,
+    normal: () => own('normal'),
+    alarm: (count: number) => (count > 0 ? own('alarmWithCount', { count }) : own('alarm')),
+  };
 
   return (
     <View style={{ minHeight: 64, flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: 'rgba(255,255,255,0.02)' }}>

@@ -36,7 +36,14 @@ const appliances: Drawing = ({ shell, glass, steel, dark }) => (
 const pylon: Drawing = ({ shell, steel }) => (
   <>
     <Ground width={70} />
-    <Path d="M52 34 L36 108 M68 34 L84 108 M52 34 L60 10 L68 34 M49 48 L74 64 M71 48 L46 64 M46 64 L79 84 M74 64 L41 84 M41 84 L84 106 M79 84 L36 106" stroke={shell} strokeWidth={4} strokeLinejoin="round" strokeLinecap="round" fill="none" />
+    <Path
+      d="M52 34 L36 108 M68 34 L84 108 M52 34 L60 10 L68 34 M49 48 L74 64 M71 48 L46 64 M46 64 L79 84 M74 64 L41 84 M41 84 L84 106 M79 84 L36 106"
+      stroke={shell}
+      strokeWidth={4}
+      strokeLinejoin="round"
+      strokeLinecap="round"
+      fill="none"
+    />
     <Path d="M22 36 H98 M28 54 H92" stroke={steel} strokeWidth={6} strokeLinecap="round" />
     {[24, 96].map((x) => (
       <Lamp key={x} x={x - 3} y={40} width={6} height={8} color={lights.blue} />
@@ -62,7 +69,11 @@ const own = { home: appliances, grid: pylon, generator } satisfies Partial<Recor
 const devices = { pv: 'solar', battery: 'storage', charger: 'device_factory_0012' } as const;
 
 export function FlowPicture({ id, size }: { id: FlowNodeId; size: number }) {
-  return id in devices ? <DevicePicture name={devices[id as keyof typeof devices]} size={size} /> : <DeviceSvg size={size}>{own[id as keyof typeof own]}</DeviceSvg>;
+  return id in devices ? (
+    <DevicePicture name={devices[id as keyof typeof devices]} size={size} />
+  ) : (
+    <DeviceSvg size={size}>{own[id as keyof typeof own]}</DeviceSvg>
+  );
 }
 
 export const HousePicture = ({ size }: { size: number }) => <DeviceSvg size={size}>{house}</DeviceSvg>;

@@ -6,7 +6,5 @@ import { IconButton } from '@/components/ui/IconButton';
 export function FullScreenButton({ card, homeId }: { card: 'energyOverviewStats' | 'homeSoc'; homeId: string }) {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  return (
-    <IconButton icon="fullscreen" label={t('common.expand')} onPress={() => navigate({ pathname: '/page/fullscreen', params: { card, homeId } })} />
-  );
+  return <IconButton icon="fullscreen" label={t('common.expand')} onPress={() => navigate({ pathname: '/page/fullscreen', params: { card, homeId } })} />;
 }

@@ -47,12 +47,22 @@ it('runs the dots the way the energy goes, the largest flow fastest', () => {
   const ends = (id: string) => [0, 1].map((fraction) => pointAtPolyline(routes[id]!.points, fraction));
   expect([routes.pv!.speed, routes.battery!.speed, routes.grid!.speed]).toEqual([0, 1.13, 1.65]);
   // The battery charges: from the centre to its box. So does what is sold, to the grid's.
-  expect(ends('battery')).toEqual([{ x: 217, y: 243 }, { x: 236, y: 155 }]);
-  expect(ends('grid')).toEqual([{ x: 113, y: 267 }, { x: 94, y: 353 }]);
+  expect(ends('battery')).toEqual([
+    { x: 217, y: 243 },
+    { x: 236, y: 155 },
+  ]);
+  expect(ends('grid')).toEqual([
+    { x: 113, y: 267 },
+    { x: 94, y: 353 },
+  ]);
 });
 
 it('knows where on its route a dot passes each corner', () => {
-  const line = [{ x: 0, y: 0 }, { x: 30, y: 0 }, { x: 30, y: 10 }];
+  const line = [
+    { x: 0, y: 0 },
+    { x: 30, y: 0 },
+    { x: 30, y: 10 },
+  ];
   expect(getShares(line)).toEqual([0, 0.75, 1]);
   expect(pointAtPolyline(line, 0.75)).toEqual(line[1]);
 });

@@ -3,7 +3,13 @@ import type { FlowNode, FlowNodeId } from './flowReadings';
 export type Point = { x: number; y: number };
 export type Box = { x: number; y: number; width: number; height: number };
 
-export type FlowRoute = { id: FlowNodeId; points: Point[]; isActive: boolean; isReversed: boolean; /** How fast its dot runs; 0 for a still route. */ speed: number };
+export type FlowRoute = {
+  id: FlowNodeId;
+  points: Point[];
+  isActive: boolean;
+  isReversed: boolean;
+  /** How fast its dot runs; 0 for a still route. */ speed: number;
+};
 
 const NODE_WIDTH = 94;
 const NODE_HEIGHT = 142;
@@ -40,8 +46,16 @@ type Boxes = ReturnType<typeof getFlowBoxes>;
 function getPoints(id: FlowNodeId, { nodes, center }: Boxes): Point[] {
   const node = nodes[id];
   const middle = center.x + center.width / 2;
-  if (id === 'pv') return [{ x: middle, y: node.y + node.height }, { x: middle, y: center.y }];
-  if (id === 'generator') return [{ x: middle, y: node.y }, { x: middle, y: center.y + center.height }];
+  if (id === 'pv')
+    return [
+      { x: middle, y: node.y + node.height },
+      { x: middle, y: center.y },
+    ];
+  if (id === 'generator')
+    return [
+      { x: middle, y: node.y },
+      { x: middle, y: center.y + center.height },
+    ];
   const isLeft = node.x < center.x;
   const [nodeEdge, centerEdge] = isLeft ? [node.x + node.width, center.x] : [node.x, center.x + center.width];
   const between = (nodeEdge + centerEdge) / 2;

@@ -48,9 +48,7 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, pollingEna
       titleIcon={<GradientMaterialIcon name="ev-station" size={22} />}
       titleMinimumFontScale={7 / 9}
       headerRight={
-        mode && mode !== 'offline' ? (
-          <StatusPill text={t(`device-v2.chargingPileStatus.header.${status}`)} color={CHARGING_PILE_STATUS_COLORS[status]} />
-        ) : null
+        mode && mode !== 'offline' ? <StatusPill text={t(`device-v2.chargingPileStatus.header.${status}`)} color={CHARGING_PILE_STATUS_COLORS[status]} /> : null
       }
     >
       {isLoading ? (

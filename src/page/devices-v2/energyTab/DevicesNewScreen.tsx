@@ -67,11 +67,7 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
           contentContainerStyle={{ paddingTop: 12 }}
           refreshControl={<RefreshControl refreshing={isPulled} onRefresh={() => void pull()} tintColor="#0085FF" />}
         >
-          <DeviceDualSlantedTabs
-            tabs={views.map((key) => ({ key, label: t(`device-v2.energyOverview.${key}`) }))}
-            activeTab={view}
-            onTabChange={showView}
-          />
+          <DeviceDualSlantedTabs tabs={views.map((key) => ({ key, label: t(`device-v2.energyOverview.${key}`) }))} activeTab={view} onTabChange={showView} />
           <View
             style={{
               paddingTop: 8,

@@ -22,7 +22,5 @@ export function ChargingHeatmapView() {
     return toChargingHeatmap(data, today, hoursPerColumn, siteTimezone);
   });
   const week = answer ?? toChargingHeatmap([], today, hoursPerColumn, siteTimezone);
-  return (
-    <ViewerFrame title={t('fullscreen.chargeHeatmap')}>{(height) => <Heatmap {...week} height={height} forceLoading={isLoading} />}</ViewerFrame>
-  );
+  return <ViewerFrame title={t('fullscreen.chargeHeatmap')}>{(height) => <Heatmap {...week} height={height} forceLoading={isLoading} />}</ViewerFrame>;
 }

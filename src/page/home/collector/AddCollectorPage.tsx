@@ -117,7 +117,14 @@ export function AddCollectorPage() {
             onPress={() => navigate({ pathname: '/page/scan', params: { returnTo: '/page/home/collector', param: 'sn' } })}
             style={{ flexGrow: 1 }}
           />
-          <Button kind="secondary" icon="image-outline" label={t('home.recognizeFromAlbum')} busy={isReading} onPress={() => void readPicture()} style={{ flexGrow: 1 }} />
+          <Button
+            kind="secondary"
+            icon="image-outline"
+            label={t('home.recognizeFromAlbum')}
+            busy={isReading}
+            onPress={() => void readPicture()}
+            style={{ flexGrow: 1 }}
+          />
         </View>
       </View>
       <TextField

@@ -73,12 +73,7 @@ export function EditControlPassword() {
     <Screen
       title={t('controlPassword.title')}
       footer={
-        <Button
-          label={t(isSaving ? 'controlPassword.saving' : 'common.save')}
-          busy={isSaving}
-          disabled={!isSaving && !isValid}
-          onPress={() => void save()}
-        />
+        <Button label={t(isSaving ? 'controlPassword.saving' : 'common.save')} busy={isSaving} disabled={!isSaving && !isValid} onPress={() => void save()} />
       }
     >
       <TextField icon="email-outline" placeholder={t('editPassword.emailPlaceholder')} keyboardType="email-address" autoComplete="email" {...field('email')} />

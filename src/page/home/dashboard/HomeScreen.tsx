@@ -43,8 +43,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
   // The house and its live figures come first; what lies below follows in the next frame.
   const isRestDue = useDeferredValue(!isLoading, false);
 
-  const openPrice = () =>
-    navigate({ pathname: '/page/home/elePrice', params: { containerId: siteId, homeId: siteId, familyName: siteName } } as never);
+  const openPrice = () => navigate({ pathname: '/page/home/elePrice', params: { containerId: siteId, homeId: siteId, familyName: siteName } } as never);
 
   return (
     <PageBackground style={{ paddingTop: top }}>
@@ -52,7 +51,12 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
       {isLoading ? (
         <HomeDetailSkeleton />
       ) : (
-        <ScrollView showsVerticalScrollIndicator={false} scrollEventThrottle={100} onScroll={onScroll} contentContainerStyle={{ paddingBottom: 20 + bottomInset }}>
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          scrollEventThrottle={100}
+          onScroll={onScroll}
+          contentContainerStyle={{ paddingBottom: 20 + bottomInset }}
+        >
           <View style={{ gap: 4, paddingHorizontal: 18 }}>
             <StatusPills status={status?.status} workMode={workMode.name} />
             <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>

@@ -85,7 +85,13 @@ export function ScenesSection({ siteId, scenes, latestLog, siteTimezone, onRun, 
         </Pressable>
       </View>
       {scenes && scenes.length > 0 && (
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} scrollEnabled={!running} style={{ marginHorizontal: -16 }} contentContainerStyle={{ paddingHorizontal: 16 }}>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          scrollEnabled={!running}
+          style={{ marginHorizontal: -16 }}
+          contentContainerStyle={{ paddingHorizontal: 16 }}
+        >
           {scenes.map((scene, index) => (
             <SceneShortcutCard
               key={scene.id}
@@ -101,7 +107,15 @@ export function ScenesSection({ siteId, scenes, latestLog, siteTimezone, onRun, 
         <Pressable
           role="button"
           onPress={() => navigate('/page/scene/scene-form')}
-          style={({ pressed }) => ({ minHeight: 96, alignItems: 'center', justifyContent: 'center', gap: 8, borderRadius: 12, backgroundColor: 'rgba(255,255,255,0.04)', opacity: pressed ? 0.7 : 1 })}
+          style={({ pressed }) => ({
+            minHeight: 96,
+            alignItems: 'center',
+            justifyContent: 'center',
+            gap: 8,
+            borderRadius: 12,
+            backgroundColor: 'rgba(255,255,255,0.04)',
+            opacity: pressed ? 0.7 : 1,
+          })}
         >
           <Icon name="plus" size={28} color="#8FB8E8" />
           <Text kind="label" tone="secondary">

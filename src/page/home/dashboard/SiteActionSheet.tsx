@@ -34,10 +34,12 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
   const { site: selected } = useUser();
   const siteId = site.containerId;
 
-  const openPage = (pathname: string, params: Record<string, string> = {}) => () => {
-    onClose();
-    navigate({ pathname, params } as never);
-  };
+  const openPage =
+    (pathname: string, params: Record<string, string> = {}) =>
+    () => {
+      onClose();
+      navigate({ pathname, params } as never);
+    };
   const openSitePage = (pathname: string, params: Record<string, string> = {}) =>
     openPage(pathname, { containerId: siteId, homeId: siteId, familyName: site.containerName, ...params });
 

@@ -122,7 +122,11 @@ export function useDashboard(siteId: string, isFocused: boolean) {
       const isFull = isFullDue.current;
       setNextRefreshAt(Date.now() + REFRESH_MS);
 
-      async function read<T extends object>(call: Promise<ApiEnvelope<T>>, apply: (current: DashboardData, answer: T) => DashboardData, blank: Partial<DashboardData>) {
+      async function read<T extends object>(
+        call: Promise<ApiEnvelope<T>>,
+        apply: (current: DashboardData, answer: T) => DashboardData,
+        blank: Partial<DashboardData>,
+      ) {
         try {
           const answer = requireRecord(await call);
           if (!signal.aborted) setData((current) => apply(current, answer));

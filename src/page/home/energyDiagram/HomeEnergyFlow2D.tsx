@@ -64,13 +64,7 @@ export const HomeEnergyFlow2D = memo(function HomeEnergyFlow2D({ animationEnable
           <Value text={values.gridEnergyKWh || '-'} />
         </Node>
         <Node place={{ left: 146, top: 150 }} icon="flash" color="#ff7600" isActive={flows.some(([, { isActive }]) => isActive)} />
-        <Node
-          place={{ right: 0, top: 150 }}
-          icon="battery-high"
-          color="#10B981"
-          isActive={storage?.isActive}
-          note={getChargeText(values.storageSocPercent)}
-        >
+        <Node place={{ right: 0, top: 150 }} icon="battery-high" color="#10B981" isActive={storage?.isActive} note={getChargeText(values.storageSocPercent)}>
           <FlowLabel flow={storage} idle="home.labels.storage" forward="home.labels.storageCharging" reverse="home.labels.storageDischarging" />
           <Value text={values.storagePowerKw || '-'} />
         </Node>
@@ -103,7 +97,11 @@ function Head({ phase, line, color, progress }: { phase: number; line: DiagramFl
     const { distance, opacity } = getHeadPlace(progress.value, phase, length);
     return {
       opacity,
-      transform: [{ translateX: x1 + ((x2 - x1) * distance) / length - HEAD_SIDE }, { translateY: y1 + ((y2 - y1) * distance) / length - HEAD_SIDE }, { rotate: `${angle}rad` }],
+      transform: [
+        { translateX: x1 + ((x2 - x1) * distance) / length - HEAD_SIDE },
+        { translateY: y1 + ((y2 - y1) * distance) / length - HEAD_SIDE },
+        { rotate: `${angle}rad` },
+      ],
     };
   });
   const half = HEAD_SIDE / 2;
@@ -122,10 +120,23 @@ function Node({ place, icon, color, isActive = false, note, children }: NodeProp
   return (
     <View style={{ position: 'absolute', minWidth: 78, gap: 2, alignItems: 'center', ...place }}>
       <View
-        style={{ width: RING, height: RING, borderRadius: RING / 2, borderWidth: 2, borderColor: isActive ? color : INACTIVE, backgroundColor: 'rgba(17,24,39,0.82)', alignItems: 'center', justifyContent: 'center' }}
+        style={{
+          width: RING,
+          height: RING,
+          borderRadius: RING / 2,
+          borderWidth: 2,
+          borderColor: isActive ? color : INACTIVE,
+          backgroundColor: 'rgba(17,24,39,0.82)',
+          alignItems: 'center',
+          justifyContent: 'center',
+        }}
       >
         <Icon name={icon} size={note ? 28 : 32} color="#E5E7EB" />
-        {note ? <Text fontSize={10} lineHeight={12}>{note}</Text> : null}
+        {note ? (
+          <Text fontSize={10} lineHeight={12}>
+            {note}
+          </Text>
+        ) : null}
       </View>
       {children}
     </View>

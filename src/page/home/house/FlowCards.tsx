@@ -128,7 +128,9 @@ export function StorageContent({ power, direction, soc }: { power: Power; direct
         <View style={{ width: 56, height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.2)' }}>
           <View style={{ width: `${percent}%`, height: 4, borderRadius: 2, backgroundColor: '#3b82f6' }} />
         </View>
-        <Text figures fontSize={11} lineHeight={14} color="#7FB4FF">{isMissing(soc) ? '--' : `${percent}%`}</Text>
+        <Text figures fontSize={11} lineHeight={14} color="#7FB4FF">
+          {isMissing(soc) ? '--' : `${percent}%`}
+        </Text>
       </View>
       <Amount {...power} />
       <Label icon="battery" text={t(text)} arrow={isFlowing ? (isCharging ? 'down' : 'up') : null} color={isCharging ? AMBER : FLOW} />

@@ -2,8 +2,28 @@ import { memo, useId } from 'react';
 import { Circle, Defs, Ellipse, G, LinearGradient, Path, RadialGradient, Rect, Stop } from 'react-native-svg';
 
 const looks = {
-  day: { wall: '#DDE4EC', wallShade: '#C3CDD9', roof: '#5C6B7E', roofEdge: '#7D8DA2', glass: '#9CC7E8', glassEdge: '#6E8AA3', door: '#8A6D55', ground: '#3E4A45', glow: 0 },
-  night: { wall: '#3C4656', wallShade: '#323B49', roof: '#262E3A', roofEdge: '#3F4C5F', glass: '#FFD98A', glassEdge: '#A98A4E', door: '#2A2320', ground: '#1E2629', glow: 1 },
+  day: {
+    wall: '#DDE4EC',
+    wallShade: '#C3CDD9',
+    roof: '#5C6B7E',
+    roofEdge: '#7D8DA2',
+    glass: '#9CC7E8',
+    glassEdge: '#6E8AA3',
+    door: '#8A6D55',
+    ground: '#3E4A45',
+    glow: 0,
+  },
+  night: {
+    wall: '#3C4656',
+    wallShade: '#323B49',
+    roof: '#262E3A',
+    roofEdge: '#3F4C5F',
+    glass: '#FFD98A',
+    glassEdge: '#A98A4E',
+    door: '#2A2320',
+    ground: '#1E2629',
+    glow: 1,
+  },
 };
 
 const PANEL_COLUMNS = 5;
@@ -48,11 +68,7 @@ export const HouseDrawing = memo(function HouseDrawing({ isDaytime }: { isDaytim
         </LinearGradient>
       </Defs>
       <Ellipse cx="188" cy="230" rx="210" ry="170" fill={`url(#${id}sky)`} />
-      {isDaytime ? (
-        <Circle cx="46" cy="132" r="15" fill="#FFD56B" />
-      ) : (
-        <Path d="M52 118 a16 16 0 1 0 12 24 a13 13 0 0 1 -12 -24 Z" fill="#D9E4F7" />
-      )}
+      {isDaytime ? <Circle cx="46" cy="132" r="15" fill="#FFD56B" /> : <Path d="M52 118 a16 16 0 1 0 12 24 a13 13 0 0 1 -12 -24 Z" fill="#D9E4F7" />}
       <Ellipse cx="188" cy="342" rx="186" ry="14" fill={look.ground} />
       <Rect x="40" y="206" width="262" height="134" fill={`url(#${id}wall)`} />
       <Path d="M22 212 L74 152 H300 L318 212 Z" fill={look.roof} />

@@ -31,7 +31,15 @@ export function MemberRow({ member, actions, onAction, ...row }: Props) {
   return (
     <SwipeRow {...row} actions={buttons} actionWidth={90} nativeLike>
       <View
-        style={{ minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, borderRadius: 16, backgroundColor: 'rgba(255,255,255,0.06)' }}
+        style={{
+          minHeight: 60,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: 12,
+          paddingHorizontal: 16,
+          borderRadius: 16,
+          backgroundColor: 'rgba(255,255,255,0.06)',
+        }}
       >
         <Icon name="account-group-outline" size={24} color="#8FB8E8" />
         <Text flex={1} numberOfLines={1}>

@@ -1,11 +1,7 @@
 import { expect, it } from 'vitest';
 import { getMemberActions, getMemberName, getRoleText, getViewerRole, type Role } from './memberRules';
 
-const members = [
-  { memberId: 101, familyRoleType: '1' },
-  { memberId: '102', familyRoleType: 2 },
-  { familyRoleType: 1 },
-];
+const members = [{ memberId: 101, familyRoleType: '1' }, { memberId: '102', familyRoleType: 2 }, { familyRoleType: 1 }];
 
 it.each([
   ['101', 1],

@@ -25,7 +25,11 @@ type Props = { mode: 'create'; initialValues?: undefined } | { mode: 'edit'; ini
 const verbatim = { autoComplete: 'off', autoCorrect: false, autoCapitalize: 'none' } as const;
 
 const Columns = ({ children }: { children: ReactNode }) => (
-  <View style={{ flexDirection: 'row', gap: 12 }}>{Children.map(children, (child) => <View style={{ flex: 1 }}>{child}</View>)}</View>
+  <View style={{ flexDirection: 'row', gap: 12 }}>
+    {Children.map(children, (child) => (
+      <View style={{ flex: 1 }}>{child}</View>
+    ))}
+  </View>
 );
 
 /** The one form through which a site is created and its profile changed. */
@@ -75,7 +79,14 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
   }
 
   const select = (place: Parameters<typeof places.open>[0], label: string, value: string, placeholder: string) => (
-    <SelectField required label={t(label)} value={value} placeholder={t(placeholder)} busy={places.loadingList === place} onPress={() => void places.open(place)} />
+    <SelectField
+      required
+      label={t(label)}
+      value={value}
+      placeholder={t(placeholder)}
+      busy={places.loadingList === place}
+      onPress={() => void places.open(place)}
+    />
   );
   const nameOf = (place: Parameters<typeof getDisplayName>[0]) => getDisplayName(place, i18n.language);
 

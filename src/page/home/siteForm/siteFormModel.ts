@@ -70,7 +70,8 @@ export function toSiteForm(prefill: SitePrefill): SiteForm {
   const { countryId, countryCode, countryName, provinceCode, provinceName, cityName, geonameId } = prefill;
   return {
     ...{ name, email, capacity, pvCapacity, timezone, street1, street2, postCode },
-    country: countryId || countryCode || countryName ? { id: Number(countryId) || 0, countryCode, countryNameCn: countryName, countryNameEn: countryName } : null,
+    country:
+      countryId || countryCode || countryName ? { id: Number(countryId) || 0, countryCode, countryNameCn: countryName, countryNameEn: countryName } : null,
     state: provinceCode || provinceName ? { admin1Code: provinceCode, admin1NameCn: provinceName, admin1NameEn: provinceName } : null,
     city: cityName || geonameId ? { geonameId: Number(geonameId) || 0, cityNameCn: cityName, cityNameEn: cityName } : null,
   };

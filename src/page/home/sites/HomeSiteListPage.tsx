@@ -99,7 +99,9 @@ export function HomeSiteListPage() {
           maxToRenderPerBatch={6}
           windowSize={7}
           keyExtractor={({ containerId }, index) => containerId || `without-id-${index}`}
-          renderItem={({ item }) => <SiteCard site={item} isCurrent={item.containerId !== '' && item.containerId === String(current?.containerId)} onPress={open} />}
+          renderItem={({ item }) => (
+            <SiteCard site={item} isCurrent={item.containerId !== '' && item.containerId === String(current?.containerId)} onPress={open} />
+          )}
           extraData={current?.containerId}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: Math.max(bottom, 16) }}

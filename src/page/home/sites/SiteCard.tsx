@@ -38,7 +38,9 @@ export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Pro
         opacity: pressed ? 0.75 : 1,
       })}
     >
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, paddingVertical: 10, backgroundColor: 'rgba(255,255,255,0.05)' }}>
+      <View
+        style={{ flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, paddingVertical: 10, backgroundColor: 'rgba(255,255,255,0.05)' }}
+      >
         {isCurrent && <GradientFill from="#0070D8" to="#01AEE8" direction="right" />}
         <View>
           <HousePicture />

@@ -13,7 +13,16 @@ export function StatusCounters({ statistics, filter, onSelect }: Props) {
   const { t } = useTranslation();
   if (statistics.length === 0) {
     return (
-      <View style={{ height: 60, marginHorizontal: 16, alignItems: 'center', justifyContent: 'center', borderRadius: 12, backgroundColor: 'rgba(255,255,255,0.05)' }}>
+      <View
+        style={{
+          height: 60,
+          marginHorizontal: 16,
+          alignItems: 'center',
+          justifyContent: 'center',
+          borderRadius: 12,
+          backgroundColor: 'rgba(255,255,255,0.05)',
+        }}
+      >
         <Text kind="label" tone="secondary">
           {t('home.noStatistics')}
         </Text>
@@ -21,7 +30,12 @@ export function StatusCounters({ statistics, filter, onSelect }: Props) {
     );
   }
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={{ flexGrow: 0 }} contentContainerStyle={{ flexGrow: 1, gap: 6, paddingHorizontal: 16 }}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={{ flexGrow: 0 }}
+      contentContainerStyle={{ flexGrow: 1, gap: 6, paddingHorizontal: 16 }}
+    >
       {statistics.map((statistic, index) => {
         const own = toFilterStatus(statistic);
         const isSelected = own === filter;

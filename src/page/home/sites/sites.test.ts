@@ -21,9 +21,23 @@ describe('the counters of the site list', () => {
   });
 
   it.each([
-    ['a total of none', [{ status: 0, count: 0 }, { status: 1, count: 0 }], true],
+    [
+      'a total of none',
+      [
+        { status: 0, count: 0 },
+        { status: 1, count: 0 },
+      ],
+      true,
+    ],
     ['a total without a number', [{ status: 0 }], true],
-    ['a total of some', [{ status: 0, count: 3 }, { status: 1, count: 0 }], false],
+    [
+      'a total of some',
+      [
+        { status: 0, count: 3 },
+        { status: 1, count: 0 },
+      ],
+      false,
+    ],
     ['no counters', [], false],
   ])('tell from %s whether there are sites', (_name, statistics, expected) => {
     expect(hasNoSites(statistics)).toBe(expected);

@@ -29,7 +29,13 @@ async function fetchPage(userId: UserId, status: string, pageNum: number, signal
 
 /** The service may leave the sites that the user has asked to join out of its list of all sites. */
 async function fetchFirstPage(userId: UserId, filter: StatusFilter, signal: AbortSignal): Promise<SiteListPage> {
-  const applications = filter === '' ? fetchPage(userId, String(IN_REVIEW), 1, signal).then(({ items }) => items, () => []) : [];
+  const applications =
+    filter === ''
+      ? fetchPage(userId, String(IN_REVIEW), 1, signal).then(
+          ({ items }) => items,
+          () => [],
+        )
+      : [];
   const page = await fetchPage(userId, filter, 1, signal);
   return { ...page, items: page.items.length > 0 ? joinPages(page.items, await applications) : [] };
 }

@@ -82,7 +82,17 @@ export function AccountPage() {
         <Pressable role="button" aria-label={t('common.custom')} disabled={isUploading} onPress={openAvatarSheet}>
           <Avatar uri={user.avatar} size={104} />
           {isUploading && (
-            <View style={{ position: 'absolute', width: 104, height: 104, borderRadius: 52, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.5)' }}>
+            <View
+              style={{
+                position: 'absolute',
+                width: 104,
+                height: 104,
+                borderRadius: 52,
+                alignItems: 'center',
+                justifyContent: 'center',
+                backgroundColor: 'rgba(0,0,0,0.5)',
+              }}
+            >
               <CupertinoActivityIndicator size="large" color="#FFFFFF" />
             </View>
           )}

@@ -59,7 +59,13 @@ it.each(['12345', '1'.repeat(21), '123 456', '++123456'])('refuses the number %s
 
 describe('the signed-in user', () => {
   it('is built of what the service tells, with the account as the last resort', () => {
-    expect(buildUserRecord({ id: 7, name: '' }, 'me@x.de', 'token', BASE)).toMatchObject({ userId: 7, loginCode: 'me@x.de', username: '', name: '', token: 'token' });
+    expect(buildUserRecord({ id: 7, name: '' }, 'me@x.de', 'token', BASE)).toMatchObject({
+      userId: 7,
+      loginCode: 'me@x.de',
+      username: '',
+      name: '',
+      token: 'token',
+    });
     expect(buildUserRecord({ username: 'Mia', avatar: ' abc ' }, 'me', 't', BASE)).toMatchObject({
       loginCode: 'Mia',
       username: 'Mia',

@@ -15,7 +15,6 @@ export function getEditPasswordErrors({ email, code, newPassword, confirmPasswor
     email: getUserLoginAccountType(email) === 'email' ? null : 'validation.emailInvalid',
     code: code.length >= 4 ? null : 'validation.codeMin',
     newPassword: getNewPasswordError(newPassword),
-    confirmPassword:
-      confirmPassword.length < 6 ? 'validation.newPasswordMin' : confirmPassword === newPassword ? null : 'validation.passwordMismatch',
+    confirmPassword: confirmPassword.length < 6 ? 'validation.newPasswordMin' : confirmPassword === newPassword ? null : 'validation.passwordMismatch',
   };
 }

@@ -48,7 +48,12 @@ export function ServiceTermsPage() {
           );
         })}
       </View>
-      <ScrollView key={shown.tab} showsVerticalScrollIndicator={false} style={{ flex: 1 }} contentContainerStyle={{ paddingHorizontal: 26, paddingTop: 8, paddingBottom: 32 }}>
+      <ScrollView
+        key={shown.tab}
+        showsVerticalScrollIndicator={false}
+        style={{ flex: 1 }}
+        contentContainerStyle={{ paddingHorizontal: 26, paddingTop: 8, paddingBottom: 32 }}
+      >
         {shown.tab === 'privacy' ? <PrivacyPolicyContent /> : <UserProtocolContent />}
       </ScrollView>
       {showActions && <Decision />}
@@ -67,7 +72,11 @@ function Decision() {
   const button = { height: 56, borderRadius: 16, alignItems: 'center', justifyContent: 'center' } as const;
   return (
     <View style={{ paddingHorizontal: 24, paddingTop: 16, paddingBottom: Math.max(bottom, 16), backgroundColor: '#000000' }}>
-      <Pressable role="button" onPress={decide(confirmServiceTermsAgreement)} style={({ pressed }) => [button, { backgroundColor: '#FFFFFF', opacity: pressed ? 0.8 : 1 }]}>
+      <Pressable
+        role="button"
+        onPress={decide(confirmServiceTermsAgreement)}
+        style={({ pressed }) => [button, { backgroundColor: '#FFFFFF', opacity: pressed ? 0.8 : 1 }]}
+      >
         <Text fontSize={18} lineHeight={24} color="#24262D">
           {t('privacy.agreeContinue')}
         </Text>

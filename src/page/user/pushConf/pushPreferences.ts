@@ -7,8 +7,7 @@ export type PushChannel = (typeof PUSH_CHANNEL)[keyof typeof PUSH_CHANNEL];
 export const PUSH_KINDS = [1, 2, 7, 3] as const;
 export type PushKind = (typeof PUSH_KINDS)[number];
 
-export const findChannel = (preferences: PushPreference[], channel: PushChannel) =>
-  preferences.find(({ pushType }) => Number(pushType) === channel) ?? null;
+export const findChannel = (preferences: PushPreference[], channel: PushChannel) => preferences.find(({ pushType }) => Number(pushType) === channel) ?? null;
 
 const findKind = (preference: PushPreference | null, kind: PushKind): PushSubPreference | undefined =>
   preference?.pushMsgSubConfigDTOS?.find(({ pushSubType }) => Number(pushSubType) === kind);

@@ -59,8 +59,7 @@ export function SettingsPage() {
     }
   }
 
-  const askToRemoveAccount = () =>
-    showConfirm(t('确认要注销此账号？'), '', () => void removeAccount(), undefined, t('注销账号'), t('common.cancel'));
+  const askToRemoveAccount = () => showConfirm(t('确认要注销此账号？'), '', () => void removeAccount(), undefined, t('注销账号'), t('common.cancel'));
 
   const language = i18n.language === 'zh' ? 'zh' : 'en';
   return (
