@@ -1,31 +1,41 @@
+import { readdirSync } from 'node:fs';
 import tseslint from 'typescript-eslint';
 import reactHooks from 'eslint-plugin-react-hooks';
 
 /** Who may import whom: a layer sees only those below it. */
-const layers = ['app', 'shell', 'page', 'splash', 'components', 'stores', 'models', 'services', 'i18n', 'platform', 'lib'];
+const layers = ['app', 'shell', 'page', 'splash', 'components', 'hooks', 'queries', 'stores', 'models', 'protocols', 'services', 'i18n', 'platform', 'lib'];
 
-const layerRules = layers.map((layer, index) => ({
-  files: [`src/${layer}/**/*.{ts,tsx}`],
-  rules: {
-    'no-restricted-imports': [
-      'error',
-      {
-        paths: [{ name: 'tamagui', message: 'The whole kit is large: take its core, and the parts in src/components.' }],
-        patterns: [
-          ...(index > 0
-            ? [
-                {
-                  group: layers.slice(0, index).flatMap((above) => [`@/${above}`, `@/${above}/**`]),
-                  message: `src/${layer} may import only the layers below it.`,
-                },
-              ]
-            : []),
-          { group: ['**/demo/**'], message: 'The app never depends on the stand-in service.' },
-        ],
-      },
-    ],
-  },
-}));
+/** What every tab of a site passes first; any feature may open with it. */
+const sharedFeature = 'siteGate';
+
+function restrictImports(files, ...patterns) {
+  return {
+    files: [files],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          paths: [{ name: 'tamagui', message: 'The whole kit is large: take its core, and the parts in src/components.' }],
+          patterns: [{ group: ['**/demo/**'], message: 'The app never depends on the stand-in service.' }, ...patterns],
+        },
+      ],
+    },
+  };
+}
+
+const above = (layer) => ({
+  regex: `^@/(${layers.slice(0, layers.indexOf(layer)).join('|')})(/|$)`,
+  message: `src/${layer} may import only the layers below it.`,
+});
+
+const layerRules = layers.map((layer) => restrictImports(`src/${layer}/**/*.{ts,tsx}`, ...(layer === layers[0] ? [] : [above(layer)])));
+
+const featureRules = readdirSync(new URL('src/page', import.meta.url)).map((feature) =>
+  restrictImports(`src/page/${feature}/**/*.{ts,tsx}`, above('page'), {
+    regex: `^@/page/(?!(${feature}|${sharedFeature})/)`,
+    message: 'A feature imports no other feature: what two share moves to the layers below.',
+  }),
+);
 
 export default tseslint.config(
   { ignores: ['node_modules/', 'build/', 'dist/', '.expo/', 'bench/empty-app/', '*.config.js'] },
@@ -40,4 +50,5 @@ export default tseslint.config(
     },
   },
   ...layerRules,
+  ...featureRules,
 );

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable } from 'react-native';
-import { useDebounced } from './navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { GradientPlusIcon } from './ui/GradientPlusIcon';
 
 /** Leads to the set-up of a new device for the site. */

@@ -4,7 +4,7 @@ import { AUTH_TYPE } from '@/services/serverArea';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { useMessageStore } from '@/stores/messages';
 import { getMessageBadgeCount } from '@/stores/unread';
-import { useDebounced } from './navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { CountBadge } from './ui/CountBadge';
 import { Icon } from './ui/Icon';
 

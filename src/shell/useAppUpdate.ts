@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { checkForceUpdate } from '@/components/appVersion/appVersion';
+import { checkForceUpdate } from '@/services/appVersion';
 import i18n from '@/i18n';
 import { appUpdates } from '@/platform/updates';
 import { showConfirm } from '@/stores/events';

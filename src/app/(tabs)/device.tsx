@@ -1,1 +1,1 @@
-export { DevicesEntry as default } from '@/page/devices-v2/energyTab/DevicesEntry';
+export { DevicesEntry as default } from '@/page/energy/tab/DevicesEntry';

@@ -1,1 +1,1 @@
-export { FullscreenPage as default } from '@/page/fullscreen/FullscreenPage';
+export { FullscreenPage as default } from '@/page/energy/fullscreen/FullscreenPage';

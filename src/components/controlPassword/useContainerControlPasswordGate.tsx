@@ -7,7 +7,7 @@ import { toText } from '@/lib/text';
 import { isContainerControlPasswordSet } from '@/services/api/smartHome';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { useNavigateOnce } from '../navigation';
+import { useNavigateOnce } from '@/hooks/navigation';
 import { checkPassword } from './checkPassword';
 import { ControlPasswordDialog } from './ControlPasswordDialog';
 import { createControlPasswordGate, type GateTools, type GuardedAction } from './gate';

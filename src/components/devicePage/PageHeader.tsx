@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useBackOnce } from '../navigation';
+import { useBackOnce } from '@/hooks/navigation';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
 

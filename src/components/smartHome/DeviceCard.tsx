@@ -11,7 +11,7 @@ import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
 import { resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { useUser } from '@/stores/useUser';
-import { useNavigateOnce } from '../navigation';
+import { useNavigateOnce } from '@/hooks/navigation';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { getCardSummaryColor, isSwitchLit, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';

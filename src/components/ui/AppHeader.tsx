@@ -2,7 +2,7 @@ import { isValidElement, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { leaveScreen } from '../navigation';
+import { leaveScreen } from '@/hooks/navigation';
 import { Icon } from './Icon';
 import { Text } from './Text';
 

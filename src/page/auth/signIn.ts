@@ -1,5 +1,5 @@
 import { getAppVersion, getDeviceName } from '@/platform/device';
-import { engLogin, getEngInfo, login, type UserProfile } from '@/services/api/account';
+import { engLogin, getEngInfo, login } from '@/services/api/account';
 import {
   clearRememberedLogin,
   getDeviceId,
@@ -11,7 +11,7 @@ import {
 import type { Encryption } from '@/services/encryption';
 import { setAuthToken, type ApiEnvelope } from '@/services/request';
 import { AUTH_TYPE, getApiBaseUrl, type AuthType } from '@/services/serverArea';
-import { resolveAvatarUrl } from '@/models/account/avatarUrl';
+import { buildStoredUserInfo } from '@/models/account/storedUserInfo';
 import { getUserLoginAccountType } from '@/models/account/loginViewModel';
 
 export type Credentials = { role: AuthType; account: string; password: string };
@@ -31,29 +31,6 @@ export class SignInRefused extends Error {
 function requireSuccess<T>({ code, msg, data }: ApiEnvelope<T>): T | undefined {
   if (code !== '200') throw new SignInRefused('forgot.failureMessage', msg);
   return data;
-}
-
-export function buildUserRecord(profile: UserProfile, account: string, token: string, baseUrl: string): StoredUserInfo {
-  const displayName = profile.name ?? profile.username ?? profile.loginCode ?? account;
-  return {
-    userId: profile.userId ?? profile.id ?? null,
-    loginCode: profile.loginCode ?? profile.username ?? account,
-    username: displayName,
-    token,
-    email: profile.email ?? '',
-    phone: profile.phone ?? '',
-    name: displayName,
-    loginEnable: profile.loginEnable ?? 0,
-    loginX: profile.loginX ?? 0,
-    loginY: profile.loginY ?? 0,
-    loginLocation: profile.loginLocation ?? '',
-    loginIp: profile.loginIp ?? '',
-    loginDate: profile.loginDate ?? '',
-    avatar: resolveAvatarUrl(profile.avatar, baseUrl),
-    country: profile.country ?? '',
-    temperature: profile.temperature ?? '',
-    currency: profile.currency ?? '',
-  };
 }
 
 async function signInOwner(account: string, password: string, encryption: Encryption, pushTokens: PushTokens | null) {
@@ -105,7 +82,7 @@ export async function signIn(
       role === AUTH_TYPE.ENGINEER ? await signInInstaller(account, password) : await signInOwner(account, password, await encryption(), pushTokens);
     if (!token) throw new SignInRefused('forgot.failureMessage');
     // Made before anything is stored: a profile that can't be read must not leave half a session behind.
-    const user = buildUserRecord(profile, account, token, getApiBaseUrl());
+    const user = buildStoredUserInfo(profile, account, token, getApiBaseUrl());
     setAuthToken(token);
     await saveAuthTokenToStorage(token);
     if (remember) await saveRememberedLogin(role, { username: account, password });

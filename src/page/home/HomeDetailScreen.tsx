@@ -3,14 +3,14 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useDebouncedCallback } from '@/components/navigation';
+import { useDebouncedCallback } from '@/hooks/navigation';
 import { Text } from '@/components/ui/Text';
 import { firstText } from '@/lib/read';
 import { firstParam, getRouteSiteId } from '@/lib/routeParams';
 import { useSiteStore } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { HomeScreen } from './dashboard/HomeScreen';
-import { EmptyHomePage } from './EmptyHomePage';
+import { EmptyHomePage } from '@/page/siteGate/EmptyHomePage';
 
 const openTab = (tab: 'home' | 'device' | 'smartHome') => router.replace(`/(tabs)/${tab}` as never);
 

@@ -1,9 +1,9 @@
 import { useSiteStore } from '@/stores/site';
 import { canLoadSiteData } from '@/stores/siteRecords';
 import { HomeScreen } from './dashboard/HomeScreen';
-import { EmptyHomePage } from './EmptyHomePage';
-import { HomeGateSkeleton } from './HomeSkeleton';
-import { useSiteListReady } from './useSiteListReady';
+import { EmptyHomePage } from '@/page/siteGate/EmptyHomePage';
+import { HomeGateSkeleton } from '@/page/siteGate/HomeSkeleton';
+import { useSiteListReady } from '@/page/siteGate/useSiteListReady';
 
 /** The home tab: the selected site, or the way to one. */
 export function HomeEntry() {

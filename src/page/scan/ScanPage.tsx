@@ -2,7 +2,7 @@ import { Stack, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { leaveScreen } from '@/components/navigation';
+import { leaveScreen } from '@/hooks/navigation';
 import { CloseButton } from '@/components/ui/CloseButton';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon, type IconName } from '@/components/ui/Icon';

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLeavePage } from '@/components/useLeavePage';
+import { useLeavePage } from '@/hooks/useLeavePage';
 import { readSiteJoinCode, type SiteJoinQrPayload } from '@/models/family/joinCode';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { saveFamilyJoinApplication } from '@/services/api/family';

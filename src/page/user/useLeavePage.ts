@@ -1,6 +1,6 @@
 import { useNavigation } from 'expo-router';
 import { useCallback } from 'react';
-import { leaveScreen } from '@/components/navigation';
+import { leaveScreen } from '@/hooks/navigation';
 
 /** Leaves the page once its work is done; who went back during a slow answer stays where they are. */
 export function useLeavePage() {

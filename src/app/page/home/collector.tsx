@@ -1,1 +1,1 @@
-export { AddCollectorPage as default } from '@/page/home/collector/AddCollectorPage';
+export { AddCollectorPage as default } from '@/page/sites/collector/AddCollectorPage';

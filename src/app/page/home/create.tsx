@@ -1,1 +1,1 @@
-export { HomeCreateSitePage as default } from '@/page/home/siteForm/HomeCreateSitePage';
+export { HomeCreateSitePage as default } from '@/page/sites/siteForm/HomeCreateSitePage';

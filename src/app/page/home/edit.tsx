@@ -1,1 +1,1 @@
-export { HomeEditSitePage as default } from '@/page/home/siteForm/HomeEditSitePage';
+export { HomeEditSitePage as default } from '@/page/sites/siteForm/HomeEditSitePage';

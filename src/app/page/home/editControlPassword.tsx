@@ -1,1 +1,1 @@
-export { EditControlPassword as default } from '@/page/home/controlPassword/EditControlPassword';
+export { EditControlPassword as default } from '@/page/sites/controlPassword/EditControlPassword';

@@ -1,1 +1,1 @@
-export { HomeElePricePage as default } from '@/page/home/elePrice/HomeElePricePage';
+export { HomeElePricePage as default } from '@/page/sites/elePrice/HomeElePricePage';

@@ -1,1 +1,1 @@
-export { HomeSiteListPage as default } from '@/page/home/sites/HomeSiteListPage';
+export { HomeSiteListPage as default } from '@/page/sites/list/HomeSiteListPage';

@@ -1,1 +1,1 @@
-export { FamilyDetailPage as default } from '@/page/home/members/FamilyDetailPage';
+export { FamilyDetailPage as default } from '@/page/sites/members/FamilyDetailPage';

@@ -1,1 +1,1 @@
-export { ShareFamilyPage as default } from '@/page/home/share/ShareFamilyPage';
+export { ShareFamilyPage as default } from '@/page/sites/share/ShareFamilyPage';

@@ -1,1 +1,1 @@
-export { RegionPage as default } from '@/page/region/RegionPage';
+export { RegionPage as default } from '@/page/auth/region/RegionPage';

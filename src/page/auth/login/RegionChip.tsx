@@ -2,12 +2,12 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable } from 'react-native';
-import { useNavigateOnce } from '@/components/navigation';
+import { useNavigateOnce } from '@/hooks/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST } from '@/services/serverArea';
 import { getLoginRegionEntry } from '@/models/account/loginViewModel';
-import { getRegionLabel } from '../../region/regionViewModel';
+import { getRegionLabel } from '../region/regionViewModel';
 
 /** Shows the chosen server area and language, and opens the page that changes them. */
 export function RegionChip() {

@@ -1,14 +1,14 @@
 import { router, useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDebouncedCallbackReplace } from '@/components/navigation';
+import { useDebouncedCallbackReplace } from '@/hooks/navigation';
 import { clearRememberedLogin, loadRememberedLogin } from '@/services/authStorage';
 import type { Encryption } from '@/services/encryption';
 import { AUTH_TYPE, ensureAuthTypeReady, getAuthType, switchAuthType, type AuthType } from '@/services/serverArea';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { canSubmitLoginForm, getLoginFormErrors, getRememberedLoginState } from '@/models/account/loginViewModel';
-import { consumeServiceTermsAgreement } from '../serviceTermsDecision';
+import { consumeServiceTermsAgreement } from '@/stores/serviceTermsDecision';
 import { signIn, SignInRefused } from '../signIn';
 
 const TOAST_MS = 2000;

@@ -1,12 +1,12 @@
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigateOnce } from '@/components/navigation';
+import { useNavigateOnce } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
-import { useEncryption } from '@/components/useEncryption';
+import { useEncryption } from '@/hooks/useEncryption';
 import { registerUser } from '@/services/api/account';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { showAlert } from '@/stores/events';

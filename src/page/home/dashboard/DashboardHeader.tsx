@@ -3,7 +3,7 @@ import { Pressable, View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
-import { useDebounced } from '@/components/navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';

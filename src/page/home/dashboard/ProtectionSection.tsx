@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { StatusPill } from '@/components/devicePage/StatusPill';
-import { useDebounced } from '@/components/navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, ScrollView, View } from 'react-native';
-import { useDebounced, useDebouncedCallback } from '@/components/navigation';
+import { useDebounced, useDebouncedCallback } from '@/hooks/navigation';
 import { SceneLatestLogBar } from '@/components/scene/SceneLatestLogBar';
 import { SceneShortcutCard } from '@/components/scene/SceneShortcutCard';
 import { Card } from '@/components/ui/Card';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ActionSheet, type SheetActionItem } from '@/components/ui/ActionSheet';
-import { useDebounced } from '@/components/navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { toText } from '@/lib/text';
 import { deleteContainer, unbindEnergyDevice } from '@/services/api/site';
 import { getFailureText, requireSuccess } from '@/services/answers';

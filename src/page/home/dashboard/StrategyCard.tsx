@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
-import { useDebounced } from '@/components/navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';

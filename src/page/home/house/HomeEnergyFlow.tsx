@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, View, type DimensionValue } from 'react-native';
 import Svg, { G } from 'react-native-svg';
-import { useDebounced } from '@/components/navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { toNumber } from '@/lib/text';

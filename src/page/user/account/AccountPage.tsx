@@ -9,7 +9,7 @@ import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityInd
 import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
-import { useEncryption } from '@/components/useEncryption';
+import { useEncryption } from '@/hooks/useEncryption';
 import { pickPictures, PictureAccessDenied, type PickOptions } from '@/platform/pictures';
 import { logout } from '@/services/api/account';
 import { getFailureText } from '@/services/answers';

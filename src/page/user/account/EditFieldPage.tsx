@@ -5,7 +5,7 @@ import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
-import { useEncryption } from '@/components/useEncryption';
+import { useEncryption } from '@/hooks/useEncryption';
 import { getFailureText } from '@/services/answers';
 import { MissingKeys } from '@/services/serviceKey';
 import type { SessionUser } from '@/stores/auth';

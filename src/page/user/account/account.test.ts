@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { isValidPassword } from '@/models/account/passwordRules';
 import { getUserLoginAccountType } from '@/models/account/loginViewModel';
-import { buildUserRecord } from '@/page/auth/signIn';
+import { buildStoredUserInfo } from '@/models/account/storedUserInfo';
 import { mergeRefreshedProfile } from '../profile';
 import { getEditPasswordErrors } from './editPasswordForm';
 import { getInstallerPasswordErrors, getPasswordStrength } from './passwordStrength';
@@ -59,14 +59,14 @@ it.each(['12345', '1'.repeat(21), '123 456', '++123456'])('refuses the number %s
 
 describe('the signed-in user', () => {
   it('is built of what the service tells, with the account as the last resort', () => {
-    expect(buildUserRecord({ id: 7, name: '' }, 'me@x.de', 'token', BASE)).toMatchObject({
+    expect(buildStoredUserInfo({ id: 7, name: '' }, 'me@x.de', 'token', BASE)).toMatchObject({
       userId: 7,
       loginCode: 'me@x.de',
       username: '',
       name: '',
       token: 'token',
     });
-    expect(buildUserRecord({ username: 'Mia', avatar: ' abc ' }, 'me', 't', BASE)).toMatchObject({
+    expect(buildStoredUserInfo({ username: 'Mia', avatar: ' abc ' }, 'me', 't', BASE)).toMatchObject({
       loginCode: 'Mia',
       username: 'Mia',
       avatar: `${BASE}/file-service/file/view?id=abc`,

@@ -7,7 +7,7 @@ import { AppHeader } from '@/components/ui/AppHeader';
 import { CloseButton } from '@/components/ui/CloseButton';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
-import { confirmServiceTermsAgreement, rejectServiceTermsAgreement } from '@/page/auth/serviceTermsDecision';
+import { confirmServiceTermsAgreement, rejectServiceTermsAgreement } from '@/stores/serviceTermsDecision';
 import { PrivacyPolicyContent } from './PrivacyPolicyContent';
 import { getServiceTermsViewState } from './serviceTermsViewState';
 import { UserProtocolContent } from './UserProtocolContent';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { compareVersion, getAppVersion, getUpdateDownloadUrl, getVersionCheckParams } from '@/components/appVersion/appVersion';
+import { compareVersion, getAppVersion, getUpdateDownloadUrl, getVersionCheckParams } from '@/services/appVersion';
 import { Button } from '@/components/ui/Button';
 import { Logo } from '@/components/ui/Logo';
 import { Screen } from '@/components/ui/Screen';

@@ -4,7 +4,7 @@ import { ListRow } from '@/components/ui/ListRow';
 import { OptionSheet } from '@/components/ui/OptionSheet';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
-import { useEncryption } from '@/components/useEncryption';
+import { useEncryption } from '@/hooks/useEncryption';
 import { getFailureText } from '@/services/answers';
 import { setUserPreferences } from '@/services/request';
 import { MissingKeys } from '@/services/serviceKey';

@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next';
+import EnergyStatisticsControls from '@/page/energy/statistics/EnergyStatisticsControls';
+import { emptyGenerationStats, GenerationChart } from '@/page/energy/statistics/GenerationChart';
+import { getEnergyOverviewStats } from '@/page/energy/overviewStats';
+import { useChartAnswer } from '../useChartAnswer';
+import { useFilters } from '../useFilters';
+import { useIsWide } from '../useIsWide';
+import { ViewerFrame } from '../ViewerFrame';
+
+export function GenerationView({ homeId }: { homeId: string }) {
+  const { t } = useTranslation();
+  const isWide = useIsWide();
+  const { statsFilters, setStats } = useFilters();
+  const period = statsFilters.energyOverviewPeriod;
+  const { answer: stats = emptyGenerationStats, isLoading } = useChartAnswer('getEnergyOverviewStats', [homeId, period], (signal) =>
+    getEnergyOverviewStats(homeId, period, signal),
+  );
+  return (
+    <ViewerFrame
+      title={t('device-v2.energyOverview.energyStatistics')}
+      controls={
+        <EnergyStatisticsControls
+          compact={isWide}
+          period={period}
+          onPeriodChange={(energyOverviewPeriod) => setStats({ energyOverviewPeriod })}
+          stats={stats}
+        />
+      }
+    >
+      {(height) => <GenerationChart stats={stats} height={height} isLoading={isLoading} />}
+    </ViewerFrame>
+  );
+}

@@ -1,0 +1,20 @@
+import { useMemo } from 'react';
+import { useLatestAnswer } from '@/hooks/useLatestAnswer';
+import { readRecords } from '@/lib/read';
+import { transformHomeSocRows } from '@/models/statistics/homeSoc';
+import { requireAccepted } from '@/services/answers';
+import { listHomeSoc } from '@/services/api/home';
+import { useUser } from '@/stores/useUser';
+
+/** The battery's charge over the last 24 hours, in the site's own time. */
+export function useHomeSoc(homeId: string, refreshToken: number) {
+  const { siteTimezone } = useUser();
+  const { answer, isLoading } = useLatestAnswer({
+    name: 'getEnergyOverviewHomeSoc',
+    key: homeId,
+    refreshToken,
+    read: async (signal) => readRecords(requireAccepted(await listHomeSoc(homeId, signal))),
+  });
+  const data = useMemo(() => transformHomeSocRows(answer ?? [], siteTimezone), [answer, siteTimezone]);
+  return { data, isLoading };
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Text } from '@/components/ui/Text';
+import { useLatestAnswer } from '@/hooks/useLatestAnswer';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { requireSuccess } from '@/services/answers';
+import { getEnergyLoadMonitor } from '@/services/api/energy';
+import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
+import { EnergyPeriodSlider } from '../EnergyPeriodSlider';
+import { GradientMaterialIcon } from '../GradientMaterialIcon';
+import { OverviewCard } from '../OverviewCard';
+import { energyOverviewPeriods, getEnergyOverviewPeriodType } from '../overviewStats';
+import { getElectricityRows, type ChargerAsset, type ElectricityMonitorRow } from './electricityRows';
+
+type Props = {
+  homeId: string;
+  period: EnergyOverviewPeriod;
+  onPeriodChange: (period: EnergyOverviewPeriod) => void;
+  hasSmartPanelAsset: boolean;
+  hasMeterAsset: boolean;
+  chargingPileAssets: ChargerAsset[];
+  refreshToken?: number;
+};
+
+async function readFigures(homeId: string, period: EnergyOverviewPeriod, signal: AbortSignal) {
+  const figures = requireSuccess(await getEnergyLoadMonitor(homeId, getEnergyOverviewPeriodType(period), signal));
+  if (figures?.degraded === true) throw new Error('getEnergyLoadMonitor degraded');
+  return figures ?? {};
+}
+
+/** How much the site's loads used over a period, side by side. */
+export function ElectricityMonitorCard({ homeId, period, onPeriodChange, refreshToken = 0, ...assets }: Props) {
+  const { t } = useTranslation();
+  const [listHeight, setListHeight] = useState(120);
+  const { answer: figures = {}, isLoading } = useLatestAnswer({
+    name: 'getEnergyLoadMonitor',
+    key: homeId && `${homeId}:${period}`,
+    refreshToken,
+    read: (signal) => readFigures(homeId, period, signal),
+  });
+  const rows = getElectricityRows(figures, { period, ...assets }, t);
+  if (rows.length === 0) return null;
+  const largest = Math.max(0, ...rows.map(({ value = 0 }) => value));
+
+  return (
+    <OverviewCard title={t('device-v2.energyOverview.electricityMonitor')}>
+      <EnergyPeriodSlider
+        value={period}
+        options={energyOverviewPeriods.map((key) => ({ key, label: t(`device-v2.energyOverview.period.${key}`) }))}
+        onChange={onPeriodChange}
+      />
+      {isLoading ? (
+        <View role="status" aria-label={t('common.loading')} style={{ height: listHeight, alignItems: 'center', justifyContent: 'center' }}>
+          <CupertinoActivityIndicator color="#4DA3FF" />
+        </View>
+      ) : (
+        <View style={{ gap: 13 }} onLayout={({ nativeEvent }) => setListHeight(nativeEvent.layout.height)}>
+          {rows.map((row) => (
+            <LoadRow key={row.key} row={row} largest={largest} />
+          ))}
+        </View>
+      )}
+    </OverviewCard>
+  );
+}
+
+function LoadRow({ row: { icon, label, value, unit }, largest }: { row: ElectricityMonitorRow; largest: number }) {
+  const share = value !== undefined && value > 0 ? (value / largest) * 100 : 0;
+  const text = value === undefined ? DEVICE_EMPTY_TEXT : `${value.toLocaleString(undefined, { maximumFractionDigits: 2 })} ${unit}`;
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 13 }}>
+      <GradientMaterialIcon name={icon} />
+      <View style={{ flex: 1, gap: 6 }}>
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+          <Text fontSize={13} lineHeight={18} color="#DDE2E8" numberOfLines={1} flex={1}>
+            {label}
+          </Text>
+          <Text strong figures fontSize={13} lineHeight={18} textAlign="right">
+            {text}
+          </Text>
+        </View>
+        <View style={{ height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: 'rgba(255,255,255,0.08)' }}>
+          <View style={{ width: `${share}%`, height: 6, borderRadius: 3, backgroundColor: '#3491FF' }} />
+        </View>
+      </View>
+    </View>
+  );
+}

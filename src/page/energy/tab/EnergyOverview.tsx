@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { toText } from '@/lib/text';
+import type { DeviceCategory, DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
+import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
+import { useUser } from '@/stores/useUser';
+import EnergyFlowCard from '../statistics/EnergyFlowCard';
+import EnergyStatisticsCard from '../statistics/EnergyStatisticsCard';
+import HomeSocCard from '../statistics/HomeSocCard';
+import { ChargingPileQuickCard } from './ChargingPileQuickCard';
+import { ElectricityMonitorCard } from './ElectricityMonitorCard';
+import { useEnergyOverview } from './useEnergyOverview';
+
+type Props = {
+  homeId: string;
+  devices: DeviceOverviewItem[];
+  /** Every type that the service lists for the site, also those without a place in the app. */
+  deviceTypeIds: string[];
+  refreshToken?: number;
+};
+
+const isGenerator = (typeId: string) => typeId.replace(/[_-]/g, '').toLowerCase() === 'dieselgenerator';
+
+/** The site's live energy: one card for each thing that it has. */
+export function EnergyOverview({ homeId, devices, deviceTypeIds, refreshToken = 0 }: Props) {
+  const { t } = useTranslation();
+  const { statsFilters, setStatsFilters } = useUser();
+  const [monitorPeriod, setMonitorPeriod] = useState<EnergyOverviewPeriod>('day');
+
+  const has = (...categories: DeviceCategory[]) => devices.some(({ category }) => categories.includes(category));
+  const chargers = devices.filter(({ category }) => category === 'chargingPile');
+  const hasFlow = has('pcs', 'pv', 'battery', 'meter', 'smartPanel');
+  const hasEnergyDevices = hasFlow || chargers.length > 0;
+  const { runStatus, isLoading, alarmCount, liveToken, statisticsToken, isFocused, animationEnabled, kick } = useEnergyOverview({
+    homeId,
+    refreshToken,
+    hasEnergyDevices,
+    hasStatistics: has('pcs', 'pv', 'battery'),
+  });
+
+  if (!hasEnergyDevices) {
+    return (
+      <View style={{ minHeight: 240, justifyContent: 'center' }}>
+        <DeviceEmptyState text={t('common.noData')} />
+      </View>
+    );
+  }
+
+  const liveCharger = runStatus?.chargePileOverviewDTO;
+  const isLive = ({ deviceId }: DeviceOverviewItem) => deviceId === toText(liveCharger?.deviceId);
+  const flowCharger = chargers.find(isLive) ?? chargers[0];
+
+  return (
+    <View style={{ gap: 24 }}>
+      {hasFlow && (
+        <EnergyFlowCard
+          data={runStatus}
+          loading={isLoading}
+          animationEnabled={animationEnabled}
+          hasChargingPile={chargers.length > 0}
+          hasDistributionBox={has('smartPanel')}
+          hasGenerator={deviceTypeIds.some(isGenerator)}
+          chargingPileOnline={flowCharger && flowCharger.onlineStatus !== 0}
+          queriedAlarmCount={alarmCount}
+        />
+      )}
+      {chargers.length > 0 && (
+        <View style={{ gap: 18 }}>
+          {chargers.map((charger) => (
+            <ChargingPileQuickCard
+              key={charger.deviceId}
+              homeId={homeId}
+              deviceName={charger.deviceName}
+              overview={liveCharger && isLive(charger) ? liveCharger : { containerId: charger.homeId, deviceId: charger.deviceId }}
+              pollingEnabled={isFocused}
+              refreshToken={refreshToken}
+              onStatusChange={hasFlow ? kick : undefined}
+            />
+          ))}
+        </View>
+      )}
+      {has('meter', 'smartPanel', 'chargingPile') && (
+        <ElectricityMonitorCard
+          homeId={homeId}
+          period={monitorPeriod}
+          onPeriodChange={setMonitorPeriod}
+          hasSmartPanelAsset={has('smartPanel')}
+          hasMeterAsset={has('meter')}
+          chargingPileAssets={chargers}
+          refreshToken={liveToken}
+        />
+      )}
+      {has('pcs', 'pv') && (
+        <EnergyStatisticsCard
+          homeId={homeId}
+          period={statsFilters.energyOverviewPeriod}
+          onPeriodChange={(energyOverviewPeriod) => setStatsFilters((filters) => ({ ...filters, energyOverviewPeriod }))}
+          refreshToken={statisticsToken}
+        />
+      )}
+      {has('battery') && <HomeSocCard homeId={homeId} refreshToken={statisticsToken} />}
+    </View>
+  );
+}

@@ -1,0 +1,156 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { leaveScreen, useNavigateOnce } from '@/hooks/navigation';
+import { Button } from '@/components/ui/Button';
+import { FieldLabel } from '@/components/ui/FieldLabel';
+import { LengthCounter } from '@/components/ui/LengthCounter';
+import { OptionSheet } from '@/components/ui/OptionSheet';
+import { Screen } from '@/components/ui/Screen';
+import { SelectField } from '@/components/ui/SelectField';
+import { TextField } from '@/components/ui/TextField';
+import { firstText } from '@/lib/read';
+import { getRouteSiteId } from '@/lib/routeParams';
+import { pickPictures } from '@/platform/pictures';
+import { getFailureText, requireAccepted, requireSuccess, ServiceRefusal } from '@/services/answers';
+import { decodeQrCode } from '@/services/api/common';
+import { addDevice } from '@/services/api/site';
+import { onAppEvent, showAlert } from '@/stores/events';
+import { refreshSiteList } from '@/stores/session';
+import { useUser } from '@/stores/useUser';
+import { getSaveError, MAX_NAME_LENGTH, parseScanSerial, toAddDeviceRequest } from './collectorModel';
+import { useCollectorForm } from './useCollectorForm';
+
+const verbatim = { autoComplete: 'off', autoCorrect: false, autoCapitalize: 'none' } as const;
+
+/** Adds the data collector through which a site reports to the service. */
+export function AddCollectorPage() {
+  const { t } = useTranslation();
+  const params = useLocalSearchParams();
+  const { site } = useUser();
+  const siteId = getRouteSiteId(params) || firstText(site?.containerId);
+  const navigate = useNavigateOnce();
+  const { form, change, models, isLoadingModels, reloadModels } = useCollectorForm(siteId);
+  const [isListOpen, setListOpen] = useState(false);
+  const [isReading, setReading] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+  const { model, serial, name } = form;
+
+  useEffect(
+    () =>
+      onAppEvent('scanResult', ({ sn }) => {
+        const scanned = parseScanSerial(sn);
+        if (scanned) change({ serial: scanned });
+      }),
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `change` only sets state
+    [],
+  );
+
+  async function openModels() {
+    if (models.length > 0 || !(await reloadModels()).isError) setListOpen(true);
+    else showAlert(t('common.loadFailed'));
+  }
+
+  async function readPicture() {
+    try {
+      const [picture] = await pickPictures();
+      if (!picture) return;
+      setReading(true);
+      const found = parseScanSerial(requireAccepted(await decodeQrCode(picture)));
+      if (found) change({ serial: found });
+      else showAlert(t('home.deviceSerialNotRecognized'));
+    } catch (error) {
+      showAlert(error instanceof ServiceRefusal ? error.message || t('home.imageRecognitionFailed') : t('home.albumRecognitionFailed'));
+    } finally {
+      setReading(false);
+    }
+  }
+
+  async function save() {
+    const error = getSaveError(form, siteId, t);
+    if (error) {
+      showAlert(error);
+      return;
+    }
+    setSaving(true);
+    try {
+      requireSuccess(await addDevice(toAddDeviceRequest(form, siteId)));
+      // With its collector the site starts to report, which changes its status.
+      await refreshSiteList('', { force: true });
+      showAlert(t('home.addSuccess'), '', leaveScreen);
+    } catch (failure) {
+      showAlert(getFailureText(failure, t('vendors.saveFailed')));
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  const canSave = Boolean(model?.deviceModel && serial.trim() && siteId);
+  return (
+    <Screen
+      title={t('home.addCollector')}
+      footer={<Button label={t('common.save')} busy={isSaving} disabled={!isSaving && !canSave} onPress={() => void save()} />}
+    >
+      <SelectField
+        required
+        label={t('home.collectorModel')}
+        value={model?.deviceModelName || model?.deviceModel || ''}
+        placeholder={t('home.selectCollectorModel')}
+        busy={isLoadingModels && models.length === 0}
+        onPress={() => void openModels()}
+      />
+      <View style={{ gap: 8 }}>
+        <FieldLabel required text={t('home.deviceSerial')} />
+        <TextField
+          {...verbatim}
+          accessibleName={t('home.deviceSerial')}
+          value={serial}
+          onChangeText={(text) => change({ serial: text })}
+          placeholder={t('home.enterDeviceSerial')}
+        />
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+          <Button
+            kind="secondary"
+            icon="qrcode-scan"
+            label={t('home.scanSerial')}
+            onPress={() => navigate({ pathname: '/page/scan', params: { returnTo: '/page/home/collector', param: 'sn' } })}
+            style={{ flexGrow: 1 }}
+          />
+          <Button
+            kind="secondary"
+            icon="image-outline"
+            label={t('home.recognizeFromAlbum')}
+            busy={isReading}
+            onPress={() => void readPicture()}
+            style={{ flexGrow: 1 }}
+          />
+        </View>
+      </View>
+      <TextField
+        required
+        label={t('home.deviceName')}
+        value={name}
+        onChangeText={(text) => change({ name: text })}
+        placeholder={t('home.enterDeviceName')}
+        maxLength={MAX_NAME_LENGTH}
+        right={<LengthCounter text={name} max={MAX_NAME_LENGTH} />}
+      />
+      <OptionSheet
+        open={isListOpen}
+        onClose={() => setListOpen(false)}
+        title={t('home.collectorModel')}
+        options={models.map((one) => ({
+          value: one.deviceModel,
+          label: one.deviceModelName || one.deviceModel,
+          keywords: `${one.deviceModel} ${one.deviceType} ${one.deviceTypeName}`,
+        }))}
+        selected={model?.deviceModel}
+        onSelect={(code) => change({ model: models.find(({ deviceModel }) => deviceModel === code)! })}
+        searchPlaceholder={t('common.search')}
+        cancelLabel={t('common.cancel')}
+        emptyText={t('home.noModel')}
+      />
+    </Screen>
+  );
+}

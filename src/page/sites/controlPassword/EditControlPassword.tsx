@@ -1,0 +1,93 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Button } from '@/components/ui/Button';
+import { Screen } from '@/components/ui/Screen';
+import { TextField } from '@/components/ui/TextField';
+import { useTextForm } from '@/hooks/useTextForm';
+import { useEncryption } from '@/hooks/useEncryption';
+import { useLeavePage } from '@/hooks/useLeavePage';
+import { firstText } from '@/lib/read';
+import { firstParam, type RouteParams } from '@/lib/routeParams';
+import { CodeField } from '@/components/emailCode/CodeField';
+import { useEmailCode } from '@/components/emailCode/useEmailCode';
+import { setControlPassword } from '@/services/api/account';
+import { getFailureText, requireSuccess, ServiceRefusal } from '@/services/answers';
+import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
+import { showAlert } from '@/stores/events';
+import { useUser } from '@/stores/useUser';
+import { getControlPasswordErrors, getControlPasswordVerificationEmail, type ControlPasswordForm } from './controlPasswordForm';
+
+/** Sets the password that guards commands to a site's devices, proved by a code sent by e-mail. */
+export function EditControlPassword() {
+  const { t } = useTranslation();
+  const { user } = useUser();
+  const params: RouteParams = useLocalSearchParams();
+  const siteId = firstParam(params.containerId).trim();
+  const leavePage = useLeavePage();
+  const getEncryption = useEncryption();
+  const emailCode = useEmailCode();
+  const [isSaving, setSaving] = useState(false);
+
+  const { form, isValid, field } = useTextForm<ControlPasswordForm>(
+    () => ({ email: firstText(user.email, firstParam(params.email)), code: firstParam(params.code).trim(), password: '', confirm: '' }),
+    getControlPasswordErrors,
+  );
+  const fail = (message: string) => showAlert(t('common.saveFailed'), message);
+
+  async function sendCode() {
+    const email = getControlPasswordVerificationEmail(form.email);
+    if (email) await emailCode.send(email).catch((error: unknown) => fail(getFailureText(error, t('editPassword.codeSendFailed'))));
+    else fail(t('validation.emailInvalid'));
+  }
+
+  async function save() {
+    if (!siteId) {
+      fail(t('controlPassword.userMissing'));
+      return;
+    }
+    setSaving(true);
+    try {
+      const encryption = await getEncryption();
+      const publicKey = await requireServiceKey(encryption);
+      const ciphertext = encryption.sm2(form.password);
+      if (!ciphertext) throw new MissingKeys();
+      const answer = await setControlPassword({
+        publicKey,
+        password: `04${ciphertext}`,
+        containerId: siteId,
+        emailOrPhone: form.email.trim(),
+        code: form.code,
+        codeType: 0,
+      });
+      if (!requireSuccess(answer)) throw new ServiceRefusal();
+      showAlert(t('controlPassword.successTitle'), t('controlPassword.successMessage'), leavePage);
+    } catch (error) {
+      fail(error instanceof MissingKeys ? t('common.encryptionFailed') : getFailureText(error, t('forgot.failureMessage')));
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  return (
+    <Screen
+      title={t('controlPassword.title')}
+      footer={
+        <Button label={t(isSaving ? 'controlPassword.saving' : 'common.save')} busy={isSaving} disabled={!isSaving && !isValid} onPress={() => void save()} />
+      }
+    >
+      <TextField icon="email-outline" placeholder={t('editPassword.emailPlaceholder')} keyboardType="email-address" autoComplete="email" {...field('email')} />
+      <CodeField
+        value={form.code}
+        onChange={field('code').onChangeText}
+        error={field('code').error}
+        placeholder={t('editPassword.codePlaceholder')}
+        code={emailCode}
+        sendLabel={t('editPassword.sendCode')}
+        onSend={() => void sendCode()}
+      />
+      <TextField secure icon="lock-outline" placeholder={t('controlPassword.passwordPlaceholder')} autoComplete="off" {...field('password')} />
+      <TextField secure icon="lock-outline" placeholder={t('controlPassword.confirmPlaceholder')} autoComplete="off" {...field('confirm')} />
+    </Screen>
+  );
+}

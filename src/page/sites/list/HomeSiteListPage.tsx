@@ -1,0 +1,145 @@
+import { router, useFocusEffect } from 'expo-router';
+import { useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { FlatList, RefreshControl, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { leaveScreen, useDebounced, useDebouncedCallback } from '@/hooks/navigation';
+import { Button } from '@/components/ui/Button';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Empty } from '@/components/ui/Empty';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { SearchField } from '@/components/ui/SearchField';
+import { Skeleton } from '@/components/ui/Skeleton';
+import { Text } from '@/components/ui/Text';
+import { useAuthKind } from '@/stores/useAuthKind';
+import { onBackKey } from '@/platform/backKey';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { showAlert } from '@/stores/events';
+import { toSelection } from '@/stores/session';
+import { canLoadSiteData, type SiteRecord } from '@/stores/siteRecords';
+import { showToast } from '@/stores/toast';
+import { useUser } from '@/stores/useUser';
+import { EmptyHomePage } from '@/page/siteGate/EmptyHomePage';
+import { SiteCard } from './SiteCard';
+import { searchSites } from './siteRows';
+import { BEING_BUILT, hasNoSites, IN_REVIEW, normalizeSiteStatus, type StatusFilter } from './siteStatus';
+import { StatusCounters } from './StatusCounters';
+import { useSiteList } from './useSiteList';
+
+/** A search looks through further pages until it has filled the screen. */
+const ENOUGH_MATCHES = 6;
+
+const Gap = () => <View style={{ height: 12 }} />;
+
+/** All sites of the account; a press makes one the current site. */
+export function HomeSiteListPage() {
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  const { site: current, setSite, refreshUnread } = useUser();
+  const isInstaller = useAuthKind() === AUTH_TYPE.ENGINEER;
+  const navigate = useDebounced();
+  const [filter, setFilter] = useState<StatusFilter>('');
+  const [search, setSearch] = useState('');
+  const { rows, state, statistics, hasMore, moreState, loadMore, isPulled, pull } = useSiteList(filter);
+
+  const wanted = useDeferredValue(search).trim();
+  const shown = useMemo(() => searchSites(rows, wanted), [rows, wanted]);
+  const list = useRef<FlatList<SiteRecord>>(null);
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [wanted]);
+
+  const isSearchingOn = wanted !== '' && hasMore && shown.length < ENOUGH_MATCHES && moreState !== 'failed';
+  useEffect(() => {
+    if (isSearchingOn) void loadMore();
+  });
+
+  useEffect(() => {
+    void refreshUnread();
+  }, [refreshUnread]);
+
+  /** The tabs have nothing to show for a site without data, so one with data must be chosen if there is any. */
+  const mustChoose = current !== null && !canLoadSiteData(current) && rows.some(canLoadSiteData);
+  const goBack = useDebouncedCallback(() => (mustChoose ? showToast(t('common.selectSite'), { duration: 2000 }) : leaveScreen()), 1000);
+  useFocusEffect(useCallback(() => onBackKey(goBack), [goBack]));
+
+  const open = useDebouncedCallback((site: SiteRecord) => {
+    const id = site.containerId;
+    const status = normalizeSiteStatus(site.status);
+    if (!id) showAlert(t('home.siteIdMissing'));
+    else if (status === IN_REVIEW) showAlert(t('home.statusCannotEnterDetail'), '', undefined, t('common.confirm'));
+    else if (status !== BEING_BUILT) {
+      setSite(toSelection(site));
+      router.dismissTo('/(tabs)/home');
+    } else if (isInstaller) {
+      setSite(toSelection(site));
+      navigate({ pathname: '/page/home/collector', params: { containerId: id, homeId: id, familyName: site.containerName } });
+    }
+  }, 1000);
+
+  if (hasNoSites(statistics)) return <EmptyHomePage />;
+  return (
+    <Screen title={t('home.siteList')} onBackPress={goBack} scroll={false}>
+      <View style={{ gap: 12, paddingVertical: 12 }}>
+        <View style={{ paddingHorizontal: 16 }}>
+          <SearchField value={search} onChange={setSearch} placeholder={t('device-v2.searchFamily')} />
+        </View>
+        {state === 'loading' && statistics.length === 0 ? (
+          <View style={{ paddingHorizontal: 16 }}>
+            <Skeleton height={60} radius={12} />
+          </View>
+        ) : (
+          <StatusCounters statistics={statistics} filter={filter} onSelect={setFilter} />
+        )}
+      </View>
+      <LoadState state={state} onRetry={() => void pull()}>
+        <FlatList
+          ref={list}
+          data={shown}
+          initialNumToRender={6}
+          maxToRenderPerBatch={6}
+          windowSize={7}
+          keyExtractor={({ containerId }, index) => containerId || `without-id-${index}`}
+          renderItem={({ item }) => (
+            <SiteCard site={item} isCurrent={item.containerId !== '' && item.containerId === String(current?.containerId)} onPress={open} />
+          )}
+          extraData={current?.containerId}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: Math.max(bottom, 16) }}
+          ItemSeparatorComponent={Gap}
+          refreshControl={<RefreshControl refreshing={isPulled} onRefresh={() => void pull()} tintColor="#FFFFFF" />}
+          onEndReached={() => void loadMore()}
+          onEndReachedThreshold={0.2}
+          ListEmptyComponent={
+            hasMore ? null : wanted || filter ? (
+              <Empty text={t(wanted ? 'home.noSiteFound' : 'home.noSiteInStatus')} />
+            ) : (
+              <View style={{ alignItems: 'center' }}>
+                <Empty text={t('home.noSitePleaseAdd')} />
+                <Button
+                  label={t(isInstaller ? 'home.goCreate' : 'home.goJoin')}
+                  onPress={() => navigate(isInstaller ? '/page/home/create' : { pathname: '/page/scan', params: { bizType: 'joinFamily' } })}
+                />
+              </View>
+            )
+          }
+          ListFooterComponent={
+            shown.length > 0 || hasMore ? (
+              <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, paddingVertical: 20 }}>
+                {moreState === 'failed' ? (
+                  <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => void loadMore()} />
+                ) : (
+                  <>
+                    {moreState === 'loading' && <CupertinoActivityIndicator />}
+                    <Text kind="label" tone="secondary">
+                      {t(moreState === 'loading' ? 'common.loading' : hasMore ? 'home.pullUpLoadMore' : 'home.noMore')}
+                    </Text>
+                  </>
+                )}
+              </View>
+            ) : null
+          }
+        />
+      </LoadState>
+    </Screen>
+  );
+}

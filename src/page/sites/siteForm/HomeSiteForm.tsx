@@ -1,0 +1,183 @@
+import { router } from 'expo-router';
+import { Children, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { leaveScreen } from '@/hooks/navigation';
+import { Button } from '@/components/ui/Button';
+import { LengthCounter } from '@/components/ui/LengthCounter';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
+import { Screen } from '@/components/ui/Screen';
+import { SelectField } from '@/components/ui/SelectField';
+import { TextField } from '@/components/ui/TextField';
+import { withDecimalPoint } from '@/lib/text';
+import { getFailureText } from '@/services/answers';
+import { showAlert } from '@/stores/events';
+import { showToast } from '@/stores/toast';
+import { PlaceSheets } from './PlaceSheets';
+import { createSite, updateSite } from './saveSite';
+import { emptyPrefill, getDisplayName, getEmailError, getSaveError, isChanged, MAX_NAME_LENGTH, toSiteForm, type SitePrefill } from './siteFormModel';
+import { usePlaces } from './usePlaces';
+import { useSiteForm } from './useSiteForm';
+
+type Props = { mode: 'create'; initialValues?: undefined } | { mode: 'edit'; initialValues: SitePrefill };
+
+/** Texts that the phone must not complete or correct. */
+const verbatim = { autoComplete: 'off', autoCorrect: false, autoCapitalize: 'none' } as const;
+
+const Columns = ({ children }: { children: ReactNode }) => (
+  <View style={{ flexDirection: 'row', gap: 12 }}>
+    {Children.map(children, (child) => (
+      <View style={{ flex: 1 }}>{child}</View>
+    ))}
+  </View>
+);
+
+/** The one form through which a site is created and its profile changed. */
+export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
+  const { t, i18n } = useTranslation();
+  const isEdit = mode === 'edit';
+  const { form, stored, change, isLoading, hasFailed, reload } = useSiteForm(initialValues);
+  const places = usePlaces(form);
+  const [isEmailChecked, setEmailChecked] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+  /** What follows a successful save, also when its message was dismissed: a second press must not save again. */
+  const [proceed, setProceed] = useState<(() => void) | null>(null);
+
+  /** A site without a usable address could never be saved. */
+  const isEmailFixed = isEdit && getEmailError(stored.email, t) === null;
+  const hasChanges = !isEdit || isChanged(form, toSiteForm(initialValues));
+  const isComplete = getSaveError(form, t) === null;
+  const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
+
+  function finish(message: string, next: () => void) {
+    setProceed(() => next);
+    showAlert(message, '', next);
+  }
+
+  async function save() {
+    setEmailChecked(true);
+    const error = getSaveError(form, t);
+    if (error) {
+      fail(error);
+      return;
+    }
+    setSaving(true);
+    try {
+      if (!isEdit) {
+        const id = await createSite(form, i18n.language);
+        const params = { containerId: id, homeId: id, siteId: id, familyName: form.name.trim() };
+        finish(t('common.createSuccess'), () => router.replace({ pathname: '/page/home/collector', params }));
+      } else if (initialValues.containerId) {
+        await updateSite(form, initialValues.containerId, i18n.language);
+        finish(t('common.updateSuccess'), leaveScreen);
+      } else fail(t('common.operationFailed'));
+    } catch (failure) {
+      fail(getFailureText(failure, t('common.operationFailed')));
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  const select = (place: Parameters<typeof places.open>[0], label: string, value: string, placeholder: string) => (
+    <SelectField
+      required
+      label={t(label)}
+      value={value}
+      placeholder={t(placeholder)}
+      busy={places.loadingList === place}
+      onPress={() => void places.open(place)}
+    />
+  );
+  const nameOf = (place: Parameters<typeof getDisplayName>[0]) => getDisplayName(place, i18n.language);
+
+  return (
+    <Screen
+      title={t(isEdit ? 'home.editProfile' : 'home.addSite')}
+      footer={
+        <Button
+          label={t('common.save')}
+          kind={isComplete && hasChanges ? 'primary' : 'secondary'}
+          busy={isSaving}
+          disabled={!isSaving && (isLoading || !hasChanges)}
+          onPress={() => (proceed ? proceed() : void save())}
+        />
+      }
+    >
+      {hasFailed && <LoadFailedNotice onRetry={reload} />}
+      <View style={{ gap: 16, opacity: isLoading ? 0.75 : 1 }} aria-busy={isLoading}>
+        <TextField
+          {...verbatim}
+          required
+          label={t('home.siteName')}
+          value={form.name}
+          onChangeText={(name) => change({ name })}
+          placeholder={t('sites.inputPlaceholder')}
+          maxLength={MAX_NAME_LENGTH}
+          right={<LengthCounter text={form.name} max={MAX_NAME_LENGTH} />}
+        />
+        <TextField
+          {...verbatim}
+          required
+          label={t('user.email')}
+          value={form.email}
+          onChangeText={(email) => change({ email })}
+          onBlur={() => setEmailChecked(true)}
+          placeholder={t('emailPush.receiverPlaceholder')}
+          editable={!isEmailFixed}
+          error={!isEdit && isEmailChecked ? getEmailError(form.email, t) : null}
+          keyboardType="email-address"
+        />
+        <TextField
+          {...verbatim}
+          required
+          label={t('sites.postCode')}
+          value={form.postCode}
+          onChangeText={(postCode) => change({ postCode })}
+          placeholder={t('sites.inputPlaceholder')}
+        />
+        <Columns>
+          <TextField
+            {...verbatim}
+            required
+            label={t('home.batteryCapacityKwh')}
+            value={form.capacity}
+            onChangeText={(text) => change({ capacity: withDecimalPoint(text) })}
+            placeholder={t('common.pleaseFillIn')}
+            keyboardType="decimal-pad"
+          />
+          <TextField
+            {...verbatim}
+            required
+            label={t('home.pvCapacityKwp')}
+            value={form.pvCapacity}
+            onChangeText={(text) => change({ pvCapacity: withDecimalPoint(text) })}
+            placeholder={t('common.pleaseFillIn')}
+            keyboardType="decimal-pad"
+          />
+        </Columns>
+        <Columns>
+          {select('country', 'sites.country', nameOf(form.country), 'sites.selectCountry')}
+          {select('state', 'sites.state', nameOf(form.state), 'sites.selectState')}
+        </Columns>
+        {select('city', 'sites.city', nameOf(form.city), 'sites.selectCity')}
+        <TextField
+          {...verbatim}
+          required
+          label={t('sites.street1')}
+          value={form.street1}
+          onChangeText={(street1) => change({ street1 })}
+          placeholder={t('sites.inputPlaceholder')}
+        />
+        <TextField
+          {...verbatim}
+          label={t('sites.street2')}
+          value={form.street2}
+          onChangeText={(street2) => change({ street2 })}
+          placeholder={t('sites.inputPlaceholder')}
+        />
+        {select('timezone', 'sites.timezone', form.timezone, 'sites.selectTimezone')}
+      </View>
+      <PlaceSheets form={form} places={places} onChange={change} />
+    </Screen>
+  );
+}

@@ -1,0 +1,50 @@
+import { getSetting } from '@/lib/settings';
+import { getAppBuild, getAppVersion } from '@/platform/device';
+import { versionCheck, type VersionCheckInfo, type VersionCheckParams } from '@/services/api/common';
+import { getDeviceId } from './authStorage';
+import { showNetworkNotice } from './networkNotice';
+import { RequestError } from './request';
+
+export { getAppVersion };
+
+/** 1 when the first version is higher, -1 when it is lower, 0 when they are equal or one is unknown. */
+export function compareVersion(first: string | null | undefined, second: string | null | undefined): -1 | 0 | 1 {
+  if (!first || !second) return 0;
+  const [a, b] = [first, second].map((version) => version.split('.').map((part) => Number(part) || 0)) as [number[], number[]];
+  for (let index = 0; index < Math.max(a.length, b.length); index += 1) {
+    const difference = (a[index] ?? 0) - (b[index] ?? 0);
+    if (difference !== 0) return difference > 0 ? 1 : -1;
+  }
+  return 0;
+}
+
+export async function getVersionCheckParams(version: string | null): Promise<VersionCheckParams> {
+  return { platform: 'Android', version: version ?? '', build: getAppBuild() ?? '1', uid: await getDeviceId() };
+}
+
+export function isUpdateRequired(version: string | null, { minVersion, latestVersion, forceUpdate }: VersionCheckInfo): boolean {
+  return compareVersion(version, minVersion) === -1 || (Boolean(forceUpdate) && compareVersion(version, latestVersion) === -1);
+}
+
+/** Only web and store addresses count: the answer must not open anything else on the phone. */
+export function getUpdateDownloadUrl({ androidUrl }: VersionCheckInfo): string {
+  return androidUrl && /^(https|market):\/\//i.test(androidUrl) ? androidUrl : getSetting('EXPO_PUBLIC_DOWNLOAD_PAGE');
+}
+
+/** False when this version may no longer be used; the callback then gets the address of a newer one. */
+export async function checkForceUpdate(onRequired: (downloadUrl: string) => void): Promise<boolean> {
+  try {
+    const version = getAppVersion();
+    const { success, data } = await versionCheck(await getVersionCheckParams(version));
+    if (success !== true || !data) return true;
+    console.log('版本检查配置', data, '当前版本号:', version, '最小可用版本:', data.minVersion);
+    if (!isUpdateRequired(version, data)) return true;
+    onRequired(getUpdateDownloadUrl(data));
+    return false;
+  } catch (error) {
+    const status = error instanceof RequestError ? error.status : undefined;
+    console.log('Check version failed', status);
+    if (status && status >= 500) showNetworkNotice('server');
+    return true;
+  }
+}
