@@ -58,7 +58,7 @@ function fingerprint(settings) {
 /** The finished build takes the place of the last one at once: a server that shows it never meets half a build. */
 function exportApp(platform, outDir, settings, quiet) {
   const newDir = `${outDir}.${process.pid}`;
-  const run = spawnSync('expo', ['export', '--platform', platform, '--output-dir', newDir, '--clear'], {
+  const run = spawnSync('expo', ['export', '--platform', platform, '--output-dir', newDir], {
     cwd: root,
     env: { ...process.env, ...settings, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' },
     stdio: quiet ? 'pipe' : 'inherit',
