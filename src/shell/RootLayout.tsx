@@ -6,6 +6,7 @@ import { getAddressSetting } from '@/lib/settings';
 import { configureReachability } from '@/platform/connectivity';
 import { hideNativeSplash, holdNativeSplash, setWindowBackground } from '@/platform/splashScreen';
 import { StartupSplash } from '@/splash/StartupSplash';
+import { followApp } from '@/stores/queryClient';
 import { AndroidForceUpdateDialog } from './AndroidForceUpdateDialog';
 import { Provider } from './Provider';
 import { RootLayoutNav } from './RootLayoutNav';
@@ -17,6 +18,7 @@ configureReachability({
   shortIntervalMs: 5_000,
   timeoutMs: 15_000,
 });
+followApp();
 holdNativeSplash(300);
 setWindowBackground('#000000');
 

@@ -1,5 +1,33 @@
-import { QueryClient } from '@tanstack/react-query';
+import { focusManager, onlineManager, QueryClient } from '@tanstack/react-query';
+import { AppState } from 'react-native';
+import { subscribeConnectivity } from '@/platform/connectivity';
+import { ServiceRefusal } from '@/services/answers';
+import { RequestError } from '@/services/request';
+
+/** What the service said on purpose, it says again; a lost connection or a stumble is worth one more try. */
+const isWorthRetrying = (error: unknown) => !(error instanceof ServiceRefusal || (error instanceof RequestError && (error.status ?? 500) < 500));
 
 export const queryClient = new QueryClient({
-  defaultOptions: { queries: { staleTime: 10_000, gcTime: 300_000, retry: 1 } },
+  defaultOptions: {
+    queries: {
+      // A question asked offline fails like any other, and is asked again when the connection is back.
+      networkMode: 'always',
+      refetchOnReconnect: true,
+      staleTime: 10_000,
+      gcTime: 300_000,
+      retry: (failures, error) => failures < 1 && isWorthRetrying(error),
+    },
+    mutations: { networkMode: 'always' },
+  },
 });
+
+/** Tells the cache, once for the app's whole run, when the app is in the foreground and the phone connected. */
+export function followApp() {
+  AppState.addEventListener('change', (state) => {
+    const isActive = state === 'active';
+    // What a screen has asked for is broken off in the background and asked anew on return.
+    if (!isActive) void queryClient.cancelQueries({ type: 'active' });
+    focusManager.setFocused(isActive);
+  });
+  subscribeConnectivity(({ isConnected }) => onlineManager.setOnline(isConnected !== false));
+}

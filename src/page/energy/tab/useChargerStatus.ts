@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { useAppStateAwarePolling } from '@/hooks/polling';
+import { useAppStateAwarePolling } from '@/queries/polling';
 import { toChargingPileStatusSnapshot, type ChargingPileStatusSnapshot } from '@/models/charger/status';
 import { requireSuccess } from '@/services/answers';
 import { getChargingStatus } from '@/services/api/charging';

@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
-import { useAppStateAwarePolling } from '@/hooks/polling';
+import { useAppStateAwarePolling } from '@/queries/polling';
 import { useLatestAnswer } from '@/hooks/useLatestAnswer';
 import { readNumber } from '@/lib/read';
 import { requireRecord, requireSuccess } from '@/services/answers';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useAppStateAwarePolling } from '@/hooks/polling';
+import { useAppStateAwarePolling } from '@/queries/polling';
 import { normalizeData } from '@/lib/siteTime';
 import { toDeviceOverview, type DeviceOverviewResult } from '@/models/energyDevices/deviceOverview';
 import { requireRecord } from '@/services/answers';

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useAppStateAwarePolling } from '@/hooks/polling';
+import { useAppStateAwarePolling } from '@/queries/polling';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
 import { mapSceneListToSceneCards, type SceneCardItem } from '@/models/scenes/sceneCards';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useAppStateAwarePolling } from '@/hooks/polling';
+import { useAppStateAwarePolling } from '@/queries/polling';
 import { getPartsInTimeZone, type Zone } from '@/lib/siteTime';
 
 /** Whether it is day at the site: from six to six by its own clock. */

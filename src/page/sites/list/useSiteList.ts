@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { useAppStateAwarePolling } from '@/hooks/polling';
+import { useAppStateAwarePolling } from '@/queries/polling';
 import { readRecords } from '@/lib/read';
 import { getContainerStatistics, type ContainerStatistic } from '@/services/api/site';
 import { requireSuccess } from '@/services/answers';

@@ -1,0 +1,50 @@
+import { type ReactNode } from 'react';
+import { Pressable, type AccessibilityRole, type Insets, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+
+const TOUCH_SIZE = 44;
+
+type Props = Omit<PressableProps, 'role' | 'style' | 'children' | 'disabled' | 'onPress' | 'hitSlop'> & {
+  onPress?: () => void;
+  /** Its name for the accessibility services, with the figures that it shows; needed unless its text says everything. */
+  label?: string;
+  role?: PressableProps['role'];
+  accessibilityRole?: AccessibilityRole;
+  disabled?: boolean;
+  /** Work that the press began is still running. */
+  busy?: boolean;
+  /** The size of its drawing where that is below 44 points: the touch area reaches beyond it. */
+  size?: number | { width: number; height: number };
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+};
+
+function getSlop(size: Props['size']): Insets | undefined {
+  if (size === undefined) return undefined;
+  const { width, height } = typeof size === 'number' ? { width: size, height: size } : size;
+  const [x, y] = [width, height].map((length) => Math.max(0, Math.ceil((TOUCH_SIZE - length) / 2)));
+  return { left: x, right: x, top: y, bottom: y };
+}
+
+/** Whatever is pressed: it answers at once, is large enough for a finger, and has a role and a name. */
+export function Touchable({ onPress, label, role = 'button', disabled = false, busy = false, size, style, children, ...rest }: Props) {
+  const isOff = disabled || busy;
+  return (
+    <Pressable
+      {...rest}
+      role={role}
+      aria-label={label}
+      aria-disabled={isOff}
+      aria-busy={busy || undefined}
+      disabled={isOff}
+      hitSlop={getSlop(size)}
+      onPress={() => onPress?.()}
+      style={({ pressed }) => [
+        size === undefined && { minWidth: TOUCH_SIZE, minHeight: TOUCH_SIZE, justifyContent: 'center' },
+        style,
+        { opacity: disabled ? 0.45 : pressed ? 0.65 : 1 },
+      ]}
+    >
+      {children}
+    </Pressable>
+  );
+}

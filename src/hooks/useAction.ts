@@ -1,0 +1,82 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { getFailureText } from '@/services/answers';
+import { isCancelled, RequestError } from '@/services/request';
+import { useAuthStore } from '@/stores/auth';
+import { queryClient } from '@/stores/queryClient';
+import { showToast } from '@/stores/toast';
+import { createGuard } from './navigation';
+
+const FAILURE_TOAST_MS = 2000;
+const SECOND_TAP_MS = 1000;
+
+type Options<Input extends unknown[], Result> = {
+  /** What is done belongs to this, such as a site or a device: when it changes meanwhile, nothing follows. */
+  of?: string | number | null;
+  /** What the service knows anew afterwards: queries whose keys begin so are read again. */
+  changes?: readonly QueryKey[];
+  /** Follows success while the page is still there. */
+  onDone?: (result: Result, ...input: Input) => void;
+  /** Says why it failed when the service has no words of its own; a text key. */
+  failureText?: string;
+  /** In place of the toast with the failure's words. */
+  onFailure?: (text: string, error: unknown) => void;
+};
+
+/**
+ * What the user does: one run at a time, a second tap changes nothing, a failure is told in the service's own words.
+ * Nothing follows for somebody else: another account, another site, a page that has been left.
+ */
+export function useAction<Input extends unknown[], Result>(work: (...input: Input) => Promise<Result>, options: Options<Input, Result> = {}) {
+  const { t } = useTranslation();
+  const [isBusy, setBusy] = useState(false);
+  const latest = useRef({ work, options });
+  useLayoutEffect(() => {
+    latest.current = { work, options };
+  });
+  const isMounted = useRef(true);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  const isRunning = useRef(false);
+  const guard = useRef<() => boolean>(null);
+  guard.current ??= createGuard(SECOND_TAP_MS);
+
+  /** True when it succeeded and still matters. */
+  async function run(...input: Input): Promise<boolean> {
+    if (isRunning.current || !guard.current!()) return false;
+    const { token } = useAuthStore.getState().user;
+    const { of } = latest.current.options;
+    const isSameAccount = () => useAuthStore.getState().user.token === token;
+    const isCurrent = () => isMounted.current && isSameAccount() && latest.current.options.of === of;
+
+    isRunning.current = true;
+    setBusy(true);
+    try {
+      const result = await latest.current.work(...input);
+      const { changes = [], onDone } = latest.current.options;
+      if (isSameAccount()) for (const queryKey of changes) void queryClient.invalidateQueries({ queryKey });
+      if (!isCurrent()) return false;
+      onDone?.(result, ...input);
+      return true;
+    } catch (error) {
+      // The end of the session speaks for itself.
+      const isOver = isCancelled(error) || (error instanceof RequestError && error.isUnauthorized);
+      if (isOver || !isCurrent()) return false;
+      const { failureText = 'common.pleaseRetry', onFailure } = latest.current.options;
+      const text = getFailureText(error, t(failureText));
+      if (onFailure) onFailure(text, error);
+      else showToast(text, { type: 'error', duration: FAILURE_TOAST_MS });
+      return false;
+    } finally {
+      isRunning.current = false;
+      if (isMounted.current) setBusy(false);
+    }
+  }
+
+  return { run, isBusy };
+}

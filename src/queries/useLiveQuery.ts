@@ -1,0 +1,65 @@
+import { hashKey, useQuery, type QueryKey } from '@tanstack/react-query';
+import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
+import { useAuthStore } from '@/stores/auth';
+
+/** How long until a failed question is asked again by itself. */
+const RECOVERY_MS = 30_000;
+
+type Options<T> = {
+  /** What is asked, such as ['siteDevices', siteId]: another key starts without an answer. No secrets: the cache outlives the page. */
+  key: QueryKey;
+  /** Asks the service and judges the answer: throws what is none. */
+  read: (signal: AbortSignal) => Promise<T>;
+  /** Asks again at this interval, and at each return to the screen or the app. */
+  everyMs?: number;
+  /** False while something is missing that the question needs. */
+  enabled?: boolean;
+};
+
+export type LoadingState = 'loading' | 'failed' | 'ready';
+
+/** Belongs to the signed-in account, so that no answer is shown to the next one. Prefixes of `key` still find it. */
+export const ownKey = (key: QueryKey, userId: unknown): QueryKey => [...key, { account: userId ?? null }];
+
+/**
+ * What the service knows, kept fresh while the screen is in view and the app in the foreground.
+ * The last good answer stays after a failed refresh. A question that never had one is asked again until it has.
+ */
+export function useLiveQuery<T>({ key, read, everyMs, enabled = true }: Options<T>) {
+  const isFocused = useIsFocused();
+  const userId = useAuthStore((state) => state.user.userId);
+  const queryKey = ownKey(key, userId);
+  const [isPulled, setPulled] = useState(false);
+
+  const query = useQuery<T>({
+    queryKey,
+    queryFn: ({ signal }) => read(signal),
+    enabled,
+    subscribed: isFocused,
+    refetchInterval: ({ state }) => (state.status === 'error' ? Math.min(everyMs ?? RECOVERY_MS, RECOVERY_MS) : (everyMs ?? false)),
+    refetchOnMount: everyMs ? 'always' : true,
+    refetchOnWindowFocus: everyMs ? 'always' : true,
+    // Long out of view the cache forgets; the screen still shows what it had, until the new answer is there.
+    placeholderData: (last, lastQuery) => (lastQuery?.queryHash === hashKey(queryKey) ? last : undefined),
+  });
+  const { data, error, refetch } = query;
+
+  const refresh = async () => void (await refetch());
+  const state: LoadingState = data !== undefined ? 'ready' : query.isError ? 'failed' : 'loading';
+  return {
+    data,
+    state,
+    /** Why the last read failed, also while an older answer is shown. */
+    error,
+    refresh,
+    /** For a page that can be pulled down. */
+    pull: {
+      refreshing: isPulled,
+      onRefresh: () => {
+        setPulled(true);
+        void refresh().finally(() => setPulled(false));
+      },
+    },
+  };
+}

@@ -1,0 +1,87 @@
+import { useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
+import { useIsFocused } from 'expo-router';
+import { useMemo, useState } from 'react';
+import { useAuthStore } from '@/stores/auth';
+import { queryClient } from '@/stores/queryClient';
+import { editPages, joinPages, keepFirstPage, putNewest, type IdOf, type Page, type Pages } from './pages';
+import { useAppStateAwarePolling } from './polling';
+import { ownKey, type LoadingState } from './useLiveQuery';
+
+type Options<T> = {
+  /** What is listed, such as ['alarms', siteId, filter]: another key starts anew. */
+  key: QueryKey;
+  /** Pages count from 1. */
+  readPage: (pageNum: number, signal: AbortSignal) => Promise<Page<T>>;
+  idOf: IdOf<T>;
+  /** Looks for new entries at this interval while the list is in view, and at each return to it. */
+  everyMs?: number;
+  enabled?: boolean;
+};
+
+export type PagedList<T> = ReturnType<typeof usePagedQuery<T>>;
+
+/** A list that goes on as one scrolls. New entries come in on top, and nothing that is shown jumps. */
+export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = true }: Options<T>) {
+  const isFocused = useIsFocused();
+  const userId = useAuthStore((state) => state.user.userId);
+  const queryKey = ownKey(key, userId);
+  const [isPulled, setPulled] = useState(false);
+
+  const query = useInfiniteQuery({
+    queryKey,
+    queryFn: ({ pageParam, signal }) => readPage(pageParam, signal),
+    initialPageParam: 1,
+    getNextPageParam: (last: Page<T>, _all, pageNum) => (last.hasMore ? pageNum + 1 : undefined),
+    enabled,
+    subscribed: isFocused,
+    // These would read every loaded page again.
+    refetchOnWindowFocus: ({ state }) => state.data === undefined,
+    refetchOnReconnect: ({ state }) => state.data === undefined,
+    refetchOnMount: ({ state }) => state.data === undefined || state.isInvalidated,
+    refetchInterval: ({ state }) => (state.status === 'error' && state.data === undefined ? 30_000 : false),
+  });
+  const { data, hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError } = query;
+
+  const change = (edit: (list: Pages<T>) => Pages<T>) => queryClient.setQueryData<Pages<T>>(queryKey, (list) => list && edit(list));
+
+  useAppStateAwarePolling({
+    enabled: isFocused && everyMs > 0 && data !== undefined,
+    intervalMs: everyMs,
+    resetKey: JSON.stringify(queryKey),
+    // The list was read a moment ago when the screen has just opened.
+    runImmediately: Date.now() - query.dataUpdatedAt > 1000,
+    refresh: async (signal) => {
+      const newest = await readPage(1, signal);
+      if (!signal.aborted) change((list) => putNewest(list, newest, idOf));
+    },
+  });
+
+  async function refresh() {
+    change(keepFirstPage);
+    await query.refetch();
+  }
+
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- the id of an entry never depends on the render
+  const items = useMemo(() => joinPages(data?.pages ?? [], idOf), [data]);
+  const state: LoadingState = data ? 'ready' : query.isError ? 'failed' : 'loading';
+  return {
+    items,
+    state,
+    error: query.error,
+    refresh,
+    pull: {
+      refreshing: isPulled,
+      onRefresh: () => {
+        setPulled(true);
+        void refresh().finally(() => setPulled(false));
+      },
+    },
+    /** Asks for the next page; also again after it failed. */
+    loadMore: () => {
+      if (hasNextPage && !isFetching) void query.fetchNextPage();
+    },
+    more: isFetchingNextPage ? ('loading' as const) : isFetchNextPageError ? ('failed' as const) : hasNextPage ? ('idle' as const) : ('none' as const),
+    /** Shows at once what an action has done to the entries; null takes one out. */
+    edit: (changeItem: (item: T) => T | null) => change((list) => editPages(list, changeItem)),
+  };
+}
