@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { getFailureText, requireAccepted, requireRecord, ServiceRefusal } from './answers';
-import type { ApiEnvelope } from './request';
+import { getFailureText, requireAccepted, requireRecord, requireSuccess, ServiceRefusal } from './answers';
+import { RequestError, type ApiEnvelope } from './request';
 
 const answer = (value: unknown) => value as ApiEnvelope<object>;
 
@@ -18,15 +18,34 @@ describe('the record of an answer', () => {
   ])('is never made of %s', (_, given) => expect(() => requireRecord(answer(given))).toThrow(ServiceRefusal));
 });
 
-it("tells the service's own words about a refusal", () => {
-  const fail = (given: unknown) => {
+describe('a success', () => {
+  const outcome = (read: typeof requireSuccess, given: unknown) => {
     try {
-      return requireAccepted(answer(given));
+      return read(answer(given)) ?? 'done';
     } catch (error) {
       return getFailureText(error, 'Operation failed');
     }
   };
-  expect(fail({ success: false, code: '409', msg: 'Locked by the car' })).toBe('Locked by the car');
-  expect(fail({ success: false })).toBe('Operation failed');
-  expect(fail({ success: true, data: 7 })).toBe(7);
+
+  it.each([
+    ['a refusal', { success: false, code: '409', msg: 'Locked by the car' }, 'Locked by the car'],
+    ['a refusal in the words of another service', { code: 500, message: 'Busy' }, 'Busy'],
+    ['a refusal without words', { success: false }, 'Operation failed'],
+    ['a code alone', { code: '500' }, 'Operation failed'],
+    ['a web page', '<html>Sign in to this Wi-Fi</html>', 'Operation failed'],
+    ['nothing at all', undefined, 'Operation failed'],
+  ])('is never made of %s', (_, given, text) => {
+    expect([outcome(requireSuccess, given), outcome(requireAccepted, given)]).toEqual([text, text]);
+  });
+
+  it('needs no code', () => {
+    expect(outcome(requireSuccess, { data: 7 })).toBe(7);
+    expect(outcome(requireAccepted, { success: true, data: 7 })).toBe(7);
+  });
+});
+
+it('finds the reason in an answer that failed', () => {
+  const failed = (data: unknown) => getFailureText(new RequestError('HTTP_400', 'HTTP 400', { status: 400, data }), 'Operation failed');
+  expect(failed({ msg: 'The serial number is taken' })).toBe('The serial number is taken');
+  expect(failed('<html>')).toBe('Operation failed');
 });

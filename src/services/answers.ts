@@ -1,3 +1,5 @@
+import { isRecord } from '@/lib/read';
+import { isMissing } from '@/lib/text';
 import { RequestError, type ApiEnvelope } from './request';
 
 /** The service understood the call and said no, in words for the user (which may be missing). */
@@ -8,21 +10,29 @@ export class ServiceRefusal extends Error {
   }
 }
 
-/** The data of a successful answer; anything else throws a `ServiceRefusal`. */
-export function requireSuccess<T>({ code, msg, data }: ApiEnvelope<T>): T | undefined {
-  if (String(code) !== '200') throw new ServiceRefusal(msg);
-  return data;
+/** The service's own words about an answer, for the user; some services call them `message`. */
+export function getAnswerText(answer: unknown): string {
+  const { msg, message } = isRecord(answer) ? answer : {};
+  return [msg, message].find((text): text is string => typeof text === 'string' && text !== '') ?? '';
 }
 
-/** Some actions answer with `success`, some with a code, some with both. */
+/** A missing `code` is no refusal. Neither a gateway's web page nor an empty answer is an answer. */
+const isRefused = (answer: ApiEnvelope) => !isRecord(answer) || answer.success === false || (!isMissing(answer.code) && String(answer.code) !== '200');
+
+/** The data of a successful answer; anything else throws a `ServiceRefusal`. */
+export function requireSuccess<T>(answer: ApiEnvelope<T>): T | undefined {
+  if (isRefused(answer)) throw new ServiceRefusal(getAnswerText(answer));
+  return answer.data;
+}
+
+/** For actions whose `success` decides, whatever the code. */
 export function requireAccepted<T>(answer: ApiEnvelope<T>): T | undefined {
-  return answer.success === true ? answer.data : requireSuccess(answer);
+  return answer?.success === true ? answer.data : requireSuccess(answer);
 }
 
 /** The record of an answer that may come without an envelope; a refusal throws, and so does a web page from a gateway. */
 export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
-  if (answer.code !== undefined && String(answer.code) !== '200') throw new ServiceRefusal(answer.msg);
-  const record: unknown = answer.data ?? (answer.code === undefined ? answer : {});
+  const record: unknown = requireSuccess(answer) ?? (isMissing(answer.code) ? answer : {});
   if (typeof record !== 'object') throw new ServiceRefusal();
   return record as T;
 }
@@ -30,6 +40,5 @@ export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
 /** What to tell the user about a failed call: the service's own words, else the given text. */
 export function getFailureText(error: unknown, otherwise: string): string {
   if (error instanceof ServiceRefusal) return error.message || otherwise;
-  const answer = error instanceof RequestError ? (error.data as ApiEnvelope | undefined) : undefined;
-  return (typeof answer?.msg === 'string' && answer.msg) || otherwise;
+  return getAnswerText(error instanceof RequestError ? error.data : null) || otherwise;
 }
