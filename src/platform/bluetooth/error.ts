@@ -1,0 +1,12 @@
+/** "unavailable": this build or browser has no Bluetooth; "destroyed": the central was ended before or during the call. */
+export type BluetoothErrorCode = 'unavailable' | 'destroyed' | 'unauthorized' | 'timedOut' | 'cancelled' | 'disconnected' | 'failed';
+
+export class BluetoothError extends Error {
+  constructor(
+    readonly code: BluetoothErrorCode,
+    message: string,
+  ) {
+    super(message);
+    this.name = 'BluetoothError';
+  }
+}
