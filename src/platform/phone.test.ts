@@ -83,6 +83,7 @@ vi.mock('react-native', () => ({
 // What the phone's facilities take from each other is the phone's as well.
 vi.mock('./links', () => phone('links'));
 vi.mock('./push', () => phone('push'));
+vi.mock('./orientation/screen', () => import('./orientation/screen.ts' as string));
 
 /** The push service is loaded with `require`, which mocks don't reach. */
 const pushModule = require.resolve('expo-notifications');
@@ -295,12 +296,15 @@ it('names the configured version when the package does not tell its own', async 
   expect([device.getAppVersion(), device.getDeviceName(), device.getAppBuild()]).toEqual(['1.2.3', 'Model', null]);
 });
 
-it('takes the back key for itself until it is told to stop', async () => {
+it.each([
+  ['takes the back key for itself', undefined, true],
+  ['passes the back key on when it has no use for it', false as const, false],
+])('%s, until it is told to stop', async (_what, use, isTaken) => {
   const remove = vi.fn();
   native.backKey.addEventListener.mockReturnValue({ remove });
   const { onBackKey } = await phone<typeof import('./backKey')>('backKey');
-  const stop = onBackKey(() => {});
-  expect((native.backKey.addEventListener.mock.calls[0]![1] as () => boolean)()).toBe(true);
+  const stop = onBackKey(() => use);
+  expect((native.backKey.addEventListener.mock.calls[0]![1] as () => boolean)()).toBe(isTaken);
   stop();
   expect(remove).toHaveBeenCalledOnce();
 });

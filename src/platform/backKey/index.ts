@@ -1,10 +1,7 @@
 import { BackHandler } from 'react-native';
 
-/** Takes the phone's back key for itself until the returned function is called; the newest listener wins. */
-export function onBackKey(listener: () => void): () => void {
-  const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
-    listener();
-    return true;
-  });
+/** Hears the phone's back key until the returned function is called; the newest listener comes first. False passes the key on. */
+export function onBackKey(listener: () => void | false): () => void {
+  const subscription = BackHandler.addEventListener('hardwareBackPress', () => listener() !== false);
   return () => subscription.remove();
 }
