@@ -54,13 +54,15 @@ export function createNativeChartFullscreenController<State>(adapter: ChartFulls
     if (leftTurned === left) leftTurned = null;
   }
 
+  /** A refusal keeps what was captured: nothing fills the screen any more, but it may still stand on its side. */
   async function restore() {
-    if (captured) {
-      if (await adapter.ownsLandscape()) await adapter.restore(captured.state);
+    try {
+      if (captured && (await adapter.ownsLandscape())) await adapter.restore(captured.state);
       captured = null;
+    } finally {
+      adapter.setVisible(false);
+      isActive = false;
     }
-    adapter.setVisible(false);
-    isActive = false;
   }
 
   function enter() {
