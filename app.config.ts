@@ -53,6 +53,8 @@ const config: ExpoConfig = {
         motionUsagePermission: false,
       },
     ],
+    // Without it no package may use Bluetooth at all.
+    ['react-native-ble-plx', { neverForLocation: true }],
     './plugins/deviceNetwork',
   ],
   experiments: { typedRoutes: false },

@@ -24,6 +24,14 @@ export class FileAnswer {
   ) {}
 }
 
+/** An answer that goes on for as long as the caller listens: one JSON message on each line. */
+export class StreamAnswer {
+  constructor(
+    /** Returns what is to be done once the caller has left. */
+    readonly start: (send: (message: object) => void) => () => void,
+  ) {}
+}
+
 export type Fields = Record<string, unknown>;
 
 type CallParts = {

@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { createAccounts } from './account';
 import { createAlarmRoutes } from './alarms';
-import { Call, FileAnswer, Refusal, type Handler, type Routes } from './call';
+import { Call, FileAnswer, Refusal, StreamAnswer, type Handler, type Routes } from './call';
 import { createCameras } from './cameras';
 import { createCharger } from './charger';
 import { createCommon } from './common';
@@ -13,6 +13,7 @@ import { createFiles } from './files';
 import { createGeography } from './geography';
 import { createKeys } from './keys';
 import { createMessages } from './messages';
+import { createNeighbourhood } from './neighbourhood';
 import { createOverview } from './overview';
 import { renderPage } from './pages';
 import { createPanel } from './panel';
@@ -50,7 +51,7 @@ const openRoutes = new Set([
   'GET /file-service/file/view',
 ]);
 
-const servicePath = /^\/(quon|quonAdmin|quonMsg|ssoService|admin\/user|device|file-service)\//;
+const servicePath = /^\/(quon|quonAdmin|quonMsg|ssoService|admin\/user|device|file-service|neighbourhood)\//;
 
 const cors = {
   'Access-Control-Allow-Origin': '*',
@@ -109,6 +110,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
   const keys = createKeys({ vector: getSetting('EXPO_PUBLIC_CIPHER_IV'), installerKey, cameraKey: getSetting('EXPO_PUBLIC_CAMERA_BINDING_KEY') });
   const world = createWorld(installerKey);
   const accounts = createAccounts(world, keys);
+  const neighbourhood = createNeighbourhood();
   const routes: Routes = {
     ...accounts.routes,
     ...createCommon(world),
@@ -129,6 +131,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     ...createCameras(world, keys),
     ...createPanel(world),
     ...createProvisioning(world),
+    ...neighbourhood.routes,
   };
   const serveStatic = staticDir ? createStaticFiles(staticDir) : null;
 
@@ -160,7 +163,13 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     try {
       const data = await answer(request, url, pathname, isChinese);
       if (data instanceof FileAnswer) response.writeHead(200, { ...cors, ...stored, 'Content-Type': data.type }).end(data.bytes);
-      else send(200, { code: '200', success: true, msg: isChinese ? '操作成功' : 'Success', data: data ?? null });
+      else if (data instanceof StreamAnswer) {
+        response.writeHead(200, { ...cors, 'Content-Type': 'application/x-ndjson', 'Cache-Control': 'no-store' });
+        response.on(
+          'close',
+          data.start((message) => response.write(`${JSON.stringify(message)}\n`)),
+        );
+      } else send(200, { code: '200', success: true, msg: isChinese ? '操作成功' : 'Success', data: data ?? null });
     } catch (error) {
       if (!(error instanceof Refusal)) console.error(`${request.method} ${pathname} failed`, error);
       const { code, status, text } = error instanceof Refusal ? error : new Refusal('500', ['The service failed', '服务异常'], 500);
@@ -219,6 +228,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     accounts: world.accounts.filter(({ kind }) => kind !== 'other').map(({ kind, login, password }) => ({ kind, account: login, password })),
     /** The code that was last mailed to an address. */
     lastCode: accounts.lastCode,
+    neighbourhood,
     close: () =>
       new Promise<void>((resolve) => {
         clearTimeout(warmUp);

@@ -5,8 +5,9 @@ export class BluetoothError extends Error {
   constructor(
     readonly code: BluetoothErrorCode,
     message: string,
+    cause?: unknown,
   ) {
-    super(message);
+    super(message, { cause });
     this.name = 'BluetoothError';
   }
 }

@@ -13,13 +13,6 @@ export type Advertisement = {
   serviceDataUuids: string[];
 };
 
-export type ScanOptions = {
-  /** Only devices that advertise one of these; all when absent. */
-  serviceUuids?: string[];
-  /** Report a device each time it is heard, not just the first time. */
-  allowsDuplicates?: boolean;
-};
-
 export type Characteristic = {
   uuid: string;
   isReadable: boolean;
@@ -57,11 +50,16 @@ export type ValueListener = (error: Error | null, value: string) => void;
 
 /** The phone's Bluetooth Low Energy radio, for as long as a screen needs it. Failures are `BluetoothError`s. */
 export type Central = {
+  /** Asks the user for what scanning and connecting need; whether all of it is granted. */
+  requestAccess: () => Promise<boolean>;
   getState: () => Promise<AdapterState>;
   /** Reports the present state at once, then each change. Returns the way to stop. */
   onStateChange: (listener: (state: AdapterState) => void) => () => void;
-  /** Resolves when the scan runs; what goes wrong later reaches the listener. */
-  startScan: (options: ScanOptions, listener: (error: Error | null, found: Advertisement | null) => void) => Promise<void>;
+  /**
+   * Reports each advertisement that is heard, so a device again and again; with service UUIDs only those that offer one of them.
+   * Resolves when the scan runs; what goes wrong later reaches the listener.
+   */
+  startScan: (serviceUuids: string[] | null, listener: (error: Error | null, found: Advertisement | null) => void) => Promise<void>;
   stopScan: () => Promise<void>;
   connect: (id: string, options: { timeoutMs: number }) => Promise<Peripheral>;
   /** Ends the scan and every link that it opened; whatever is asked of it afterwards fails as "destroyed". */

@@ -1,0 +1,97 @@
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { startDemo } from '../server';
+import type { SimulatedDevice } from './device';
+
+const settings = {
+  EXPO_PUBLIC_CIPHER_IV: 'iv34567890123456',
+  EXPO_PUBLIC_CAMERA_BINDING_KEY: 'ck34567890123456',
+  EXPO_PUBLIC_INSTALLER_KEY: 'ik34567890123456',
+};
+
+const [service, echo] = ['0000fff0-0000-1000-8000-00805f9b34fb', '0000fff1-0000-1000-8000-00805f9b34fb'];
+const written: string[] = [];
+/** Says back what it hears, and drops the link at "bye". */
+const parrot: SimulatedDevice = {
+  name: 'Parrot',
+  behaviour: {},
+  bluetooth: {
+    id: 'C0:FF:EE:00:00:01',
+    name: 'Parrot',
+    serviceUuids: ['fff0'],
+    rssi: -60,
+    maxMtu: 100,
+    accept: (link) => [
+      {
+        uuid: 'fff0',
+        characteristics: [
+          {
+            uuid: 'fff1',
+            can: ['read', 'write', 'notify'],
+            read: () => Buffer.from('parrot'),
+            write: (value) => {
+              written.push(value.toString());
+              if (value.toString() === 'bye') link.drop();
+              else link.tell('fff1', value);
+            },
+          },
+        ],
+      },
+    ],
+  },
+};
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+let createCentral: typeof import('../../src/platform/bluetooth').createCentral;
+
+beforeAll(async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  demo = await startDemo({ port: 0, settings });
+  demo.neighbourhood.devices.push(parrot);
+  for (const area of ['OC', 'AS', 'NA', 'PREVIEW']) vi.stubEnv(`EXPO_PUBLIC_AREA_${area}`, demo.address);
+  for (const [name, value] of Object.entries(settings)) vi.stubEnv(name, value);
+  ({ createCentral } = await import('../../src/platform/bluetooth'));
+  const { encrypt } = await import('../../src/services/installerCipher');
+  const { account, password } = demo.accounts.find(({ kind }) => kind === 'installer')!;
+  const response = await fetch(`${demo.address}/ssoService/login/login`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ loginCode: account, password: encrypt(password), type: 1 }),
+  });
+  localStorage.setItem('APP_AUTH_TOKEN', (await response.json()).data.token);
+});
+afterAll(() => demo.close());
+
+const toText = (value: string) => Buffer.from(value, 'base64').toString();
+const toValue = (text: string) => Buffer.from(text).toString('base64');
+
+describe('the browser reaches simulated devices over the bridge', () => {
+  it('finds, reads, writes and listens, and learns that the link ended', async () => {
+    const central = await createCentral();
+    const found = await new Promise((resolve) => central.startScan([service], (_error, advertisement) => resolve(advertisement)));
+    expect(found).toMatchObject({ id: 'C0:FF:EE:00:00:01', localName: 'Parrot', serviceUuids: [service] });
+    await central.stopScan();
+
+    const device = await central.connect('C0:FF:EE:00:00:01', { timeoutMs: 1000 });
+    expect(device.mtu).toBe(23);
+    await device.requestMtu(512);
+    expect(device.mtu).toBe(100);
+    await device.discover();
+    expect(await device.listCharacteristics(service.toUpperCase())).toEqual([
+      { uuid: echo, isReadable: true, isWritableWithResponse: true, isWritableWithoutResponse: false, isNotifiable: true, isIndicatable: false },
+    ]);
+    expect(toText(await device.read(service, echo))).toBe('parrot');
+
+    const order: string[] = [];
+    const stop = await device.listen(service, echo, (_error, value) => order.push(`told ${toText(value)}`));
+    await device.write(service, echo, toValue('hello'), true);
+    order.push('acknowledged');
+    await vi.waitFor(() => expect(order).toEqual(['acknowledged', 'told hello']));
+    stop();
+
+    const ended = new Promise((resolve) => device.onDisconnect(resolve));
+    await expect(device.write(service, echo, toValue('bye'), true)).rejects.toMatchObject({ code: 'disconnected' });
+    expect(await ended).toMatchObject({ code: 'disconnected' });
+    await central.destroy();
+    await expect(central.getState()).rejects.toMatchObject({ code: 'destroyed' });
+  });
+});
