@@ -1,0 +1,59 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { AppModal } from './AppModal';
+import { Button } from './Button';
+import { Text } from './Text';
+import { TextField } from './TextField';
+
+type Props = {
+  open: boolean;
+  title: string;
+  /** Which code is meant, and where it stands. */
+  hint: string;
+  placeholder: string;
+  value: string;
+  onChange: (code: string) => void;
+  /** What is wrong with the code; typing should clear it. */
+  error?: string | null;
+  /** The code is being checked. */
+  busy?: boolean;
+  submitLabel?: string;
+  cancelLabel?: string;
+  onSubmit: () => void;
+  onClose: () => void;
+};
+
+/** Asks for a code that guards something: it stays hidden, and no keyboard learns, completes or corrects it. */
+export function CodeDialog({ open, title, hint, placeholder, value, onChange, error, busy = false, submitLabel, cancelLabel, onSubmit, onClose }: Props) {
+  const { t } = useTranslation();
+  return (
+    <AppModal open={open} onRequestClose={busy ? undefined : onClose} contentStyle={{ width: '84%', maxWidth: 360, gap: 16 }}>
+      <View style={{ gap: 8 }}>
+        <Text role="heading" aria-level={1} kind="title" textAlign="center">
+          {title}
+        </Text>
+        <Text kind="label" tone="secondary" textAlign="center">
+          {hint}
+        </Text>
+      </View>
+      <TextField
+        secure
+        autoFocus
+        value={value}
+        onChangeText={onChange}
+        onSubmitEditing={onSubmit}
+        submitBehavior="submit"
+        placeholder={placeholder}
+        error={error}
+        editable={!busy}
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="off"
+      />
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <Button kind="secondary" label={cancelLabel ?? t('common.cancel')} disabled={busy} onPress={onClose} style={{ flex: 1 }} />
+        <Button label={submitLabel ?? t('common.confirm')} busy={busy} onPress={onSubmit} style={{ flex: 1 }} />
+      </View>
+    </AppModal>
+  );
+}
