@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getFailureText } from '@/services/answers';
-import { isCancelled, RequestError } from '@/services/request';
+import { isCancelled } from '@/services/request';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
 import { showToast } from '@/stores/toast';
@@ -64,11 +64,9 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
       onDone?.(result, ...input);
       return true;
     } catch (error) {
-      // The end of the session speaks for itself.
-      const isOver = isCancelled(error) || (error instanceof RequestError && error.isUnauthorized);
-      if (isOver || !isCurrent()) return false;
       const { failureText = 'common.pleaseRetry', onFailure } = latest.current.options;
       const text = getFailureText(error, t(failureText));
+      if (text === null || isCancelled(error) || !isCurrent()) return false;
       if (onFailure) onFailure(text, error);
       else showToast(text, { type: 'error', duration: FAILURE_TOAST_MS });
       return false;

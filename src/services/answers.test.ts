@@ -45,7 +45,9 @@ describe('a success', () => {
 });
 
 it('finds the reason in an answer that failed', () => {
-  const failed = (data: unknown) => getFailureText(new RequestError('HTTP_400', 'HTTP 400', { status: 400, data }), 'Operation failed');
+  const failed = (data: unknown, isSessionOver = false) =>
+    getFailureText(new RequestError('HTTP_400', 'HTTP 400', { status: 400, data, isSessionOver }), 'Operation failed');
   expect(failed({ msg: 'The serial number is taken' })).toBe('The serial number is taken');
   expect(failed('<html>')).toBe('Operation failed');
+  expect(failed({ msg: 'Unauthorized' }, true)).toBeNull();
 });

@@ -1,6 +1,6 @@
 import { isRecord } from '@/lib/read';
 import { isMissing } from '@/lib/text';
-import { RequestError, type ApiEnvelope } from './request';
+import { isSessionOver, RequestError, type ApiEnvelope } from './request';
 
 /** The service understood the call and said no, in words for the user (which may be missing). */
 export class ServiceRefusal extends Error {
@@ -37,8 +37,9 @@ export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
   return record as T;
 }
 
-/** What to tell the user about a failed call: the service's own words, else the given text. */
-export function getFailureText(error: unknown, otherwise: string): string {
+/** What to tell the user about a failed call: the service's own words, else the given text; null when the end of the session has said it all. */
+export function getFailureText(error: unknown, otherwise: string): string | null {
+  if (isSessionOver(error)) return null;
   if (error instanceof ServiceRefusal) return error.message || otherwise;
   return getAnswerText(error instanceof RequestError ? error.data : null) || otherwise;
 }

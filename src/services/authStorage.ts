@@ -62,7 +62,7 @@ export async function clearAuthTokenFromStorage(): Promise<void> {
 /** Reads the stored sign-in at start and hands its token to the client. */
 export async function initAuthFromStorage() {
   const [token, user] = await Promise.all([loadAuthTokenFromStorage(), loadUserInfoFromStorage()]);
-  if (token) setAuthToken(token);
+  setAuthToken(token);
   return { token, user };
 }
 

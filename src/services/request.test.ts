@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { inspect } from 'node:util';
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { clearNetworkNotice, getNetworkNoticeState, SERVER_NOTICE_DEBOUNCE_MS } from './networkNotice';
 import { request, RequestError, setAuthToken, setOnUnauthorized, setUserPreferences } from './request';
@@ -66,8 +67,11 @@ describe('what a call sends', () => {
       deviceid: 'android-android',
       'x-own': '1',
     });
-    expect(device!.authorization).toBeUndefined();
-    expect(device!.authtype).toBe('engineer');
+    for (const name of ['authorization', 'authtype', 'deviceid', 'accept-language', 'temperature', 'currency']) {
+      // Every request has some language: the platform's own.
+      if (name !== 'accept-language') expect(device![name], name).toBeUndefined();
+      else expect(device![name]).not.toBe(service![name]);
+    }
   });
 
   it('drops query entries without a value and keeps empty ones', async () => {
@@ -82,6 +86,13 @@ describe('what a call sends', () => {
 });
 
 describe('how a call fails', () => {
+  it('keeps the answer out of the log', async () => {
+    handle = json(500, '{"email":"ann@example.com"}');
+    const error = await failure(request('/x'));
+    expect(error?.data).toEqual({ email: 'ann@example.com' });
+    expect(inspect(error)).not.toContain('ann@');
+  });
+
   it.each<[string, Handler, Partial<RequestError>]>([
     ['a refusal', json(403, '{"msg":"no"}'), { code: 'HTTP_403', status: 403, data: { msg: 'no' }, isUnauthorized: false }],
     ['broken JSON', json(500, '{'), { code: 'RESPONSE_PARSE_ERROR', status: 500, isParseError: true }],
@@ -124,6 +135,16 @@ describe('how a call fails', () => {
     expect(getNetworkNoticeState().visible).toBe(false);
     await pause(SERVER_NOTICE_DEBOUNCE_MS + 50);
     expect(getNetworkNoticeState().mode).toBe('server');
+
+    handle = ok;
+    await request('/x');
+    expect(getNetworkNoticeState().visible).toBe(false);
+    handle = json(503, '{}');
+    await failure(request('/x'));
+    handle = ok;
+    await request('/x');
+    await pause(SERVER_NOTICE_DEBOUNCE_MS + 50);
+    expect(getNetworkNoticeState().visible).toBe(false);
   });
 });
 
@@ -137,10 +158,15 @@ describe('a token that the service no longer knows', () => {
     handle = refuse;
     const errors = await Promise.all([1, 2, 3].map(() => failure(request('/x'))));
     expect(errors.map((error) => error?.code)).toEqual(Array(3).fill('HTTP_UNAUTHORIZED'));
+    expect(errors.every((error) => error?.isSessionOver)).toBe(true);
     expect(signedOut).toHaveBeenCalledTimes(1);
+
+    setAuthToken('next');
+    await failure(request('/x'));
+    expect(signedOut).toHaveBeenCalledTimes(2);
   });
 
-  it('ends by no answer to an older token, to a device nearby or to a call without a token', async () => {
+  it('ends by no answer to an older token, to a device nearby or to a call made before signing in', async () => {
     const signedOut = vi.fn();
     setOnUnauthorized(signedOut);
     setAuthToken('old');
@@ -152,7 +178,11 @@ describe('a token that the service no longer knows', () => {
     handle = refuse;
     await failure(request(`${address}/device`));
     setAuthToken(null);
-    await failure(request('/x'));
+    handle = (incoming, response) => {
+      setAuthToken('newest');
+      refuse(incoming, response);
+    };
+    expect(await failure(request('/x'))).toMatchObject({ isUnauthorized: true, isSessionOver: false });
     expect(signedOut).not.toHaveBeenCalled();
   });
 });

@@ -1,7 +1,7 @@
 import i18n from '@/i18n';
 import { getConnectivity } from '@/platform/connectivity';
 import { clearAuthTokenFromStorage, getDeviceId } from './authStorage';
-import { getAuthToken, setAuthToken } from './authToken';
+import { getAuthToken, isAuthTokenKnown, setAuthToken } from './authToken';
 import { clearNetworkNotice, showNetworkNotice } from './networkNotice';
 import { AUTH_TYPE, ensureApiBaseUrlReady, ensureAuthTypeReady, getApiBaseUrl, getAuthType } from './serverArea';
 
@@ -38,28 +38,35 @@ type RequestErrorFields = {
   isTimeout?: boolean;
   isParseError?: boolean;
   isUnauthorized?: boolean;
+  isSessionOver?: boolean;
 };
 
 export class RequestError extends Error {
   readonly code: string;
   readonly status?: number;
+  /** The decoded answer. It may hold names and addresses, so that no log prints it with the error. */
   readonly data?: unknown;
   readonly isNetworkError?: boolean;
   readonly isTimeout?: boolean;
   readonly isParseError?: boolean;
   readonly isUnauthorized?: boolean;
+  /** The service no longer knows the sign-in that the call carried. The sign-out says so; the call's own failure says nothing more. */
+  readonly isSessionOver?: boolean;
 
-  constructor(code: string, message: string, { cause, ...fields }: RequestErrorFields = {}) {
+  constructor(code: string, message: string, { cause, data, ...fields }: RequestErrorFields = {}) {
     super(message, { cause });
     this.name = 'RequestError';
     this.code = code;
     Object.assign(this, fields);
+    Object.defineProperty(this, 'data', { value: data, enumerable: false });
   }
 }
 
 const cancelled = () => new RequestError('REQUEST_CANCELLED', 'Request cancelled');
 
 export const isCancelled = (error: unknown) => error instanceof RequestError && error.code === 'REQUEST_CANCELLED';
+
+export const isSessionOver = (error: unknown) => error instanceof RequestError && error.isSessionOver === true;
 
 let preferences: { temperature: string | null; currency: string | null } = { temperature: null, currency: null };
 
@@ -111,17 +118,23 @@ function encodeBody(body: unknown): { body?: BodyInit; contentType?: string } {
   return { body: JSON.stringify(body), contentType: 'application/json' };
 }
 
-async function buildHeaders(own: Record<string, string>, contentType: string | undefined, token: string | null) {
-  const deviceId = await getDeviceId();
-  const headers: Record<string, string | null | undefined> = {
-    'Content-Type': contentType,
+/** What the service learns of the app with each call. */
+async function getAppHeaders(token: string | null) {
+  return {
     Authorization: token,
-    deviceid: deviceId,
+    deviceid: await getDeviceId(),
     'Accept-Language': i18n.language === 'en' ? 'en-US' : 'zh-CN',
     temperature: preferences.temperature && encodeURIComponent(preferences.temperature),
     currency: preferences.currency,
+  };
+}
+
+async function buildHeaders(own: Record<string, string>, contentType: string | undefined, toService: boolean, token: string | null) {
+  const headers: Record<string, string | null | undefined> = {
+    'Content-Type': contentType,
+    ...(toService && (await getAppHeaders(token))),
     ...own,
-    authtype: getAuthType() === AUTH_TYPE.ENGINEER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER,
+    ...(toService && { authtype: getAuthType() === AUTH_TYPE.ENGINEER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER }),
   };
   return Object.fromEntries(Object.entries(headers).filter((entry): entry is [string, string] => Boolean(entry[1])));
 }
@@ -165,7 +178,7 @@ async function noticeNetworkFailure(isCallCancelled: () => boolean) {
 
 /**
  * One call. A path that starts with "/" goes to the service; a whole address reaches
- * a device nearby, which never sees the token and can never sign the user out.
+ * a device nearby, which learns nothing of the user and can never sign them out.
  */
 export async function request<T = unknown>(path: string, options: RequestOptions = {}): Promise<T> {
   const { signal, isCurrent, method = 'GET' } = options;
@@ -215,7 +228,7 @@ export async function request<T = unknown>(path: string, options: RequestOptions
     const loggedAddress = url.split('?')[0]!;
     const token = toService ? getAuthToken() : null;
     const { body, contentType } = encodeBody(options.body);
-    const headers = await step(buildHeaders(options.headers ?? {}, contentType, token));
+    const headers = await step(buildHeaders(options.headers ?? {}, contentType, toService, token));
 
     let response: Response;
     let data: unknown;
@@ -245,15 +258,21 @@ export async function request<T = unknown>(path: string, options: RequestOptions
       if (Date.now() - startedAt >= SLOW_CALL_MS) logSlow(console.warn, '【请求慢】', loggedAddress);
       return data as T;
     }
-    // Only the present token can end: an answer to an earlier one, or to a call without any, says nothing about it.
-    const isSignedOut = token !== null && (getAuthToken() === token || signOut !== null);
-    if (status === 401 && isSignedOut) await signOutOnce();
+    // Only the present token can end: an answer to an earlier one says nothing about it, nor does any answer before the stored one was read.
+    const isPresent = getAuthToken() === token && isAuthTokenKnown();
+    if (status === 401 && toService && (isPresent || signOut !== null)) await signOutOnce();
     if (status === 404) showNetworkNotice('notFound');
     if (status >= 500) {
       console.error('【请求5xx】', loggedAddress, status, __DEV__ ? data : '');
       showNetworkNotice('server');
     }
-    throw new RequestError(status === 401 ? 'HTTP_UNAUTHORIZED' : `HTTP_${status}`, `HTTP ${status}`, { status, data, isUnauthorized: status === 401 });
+    const isUnauthorized = status === 401;
+    throw new RequestError(isUnauthorized ? 'HTTP_UNAUTHORIZED' : `HTTP_${status}`, `HTTP ${status}`, {
+      status,
+      data,
+      isUnauthorized,
+      isSessionOver: isUnauthorized && token !== null,
+    });
   } catch (error) {
     throw isCallCancelled() ? cancelled() : error;
   } finally {

@@ -29,13 +29,9 @@ const normalizeAddress = (value: unknown) => (typeof value === 'string' ? value.
 
 /** The area that the phone's region suggests, else its time zone, else none. */
 export function detectApiArea(): ServerAreaCode | '' {
-  try {
-    const { region, timeZone } = getDeviceLocale();
-    const continent = timeZone?.includes('/') ? timeZone.split('/')[0]! : '';
-    return areasByRegion[region?.toUpperCase() ?? ''] ?? areasByContinent[continent] ?? '';
-  } catch {
-    return '';
-  }
+  const { region, timeZone } = getDeviceLocale();
+  const continent = timeZone?.includes('/') ? timeZone.split('/')[0]! : '';
+  return areasByRegion[region?.toUpperCase() ?? ''] ?? areasByContinent[continent] ?? '';
 }
 
 function getDefaultAddress(): string {
@@ -46,6 +42,7 @@ function getDefaultAddress(): string {
 const listeners = new Set<() => void>();
 let baseUrl = getDefaultAddress();
 let baseUrlLoad: Promise<void> | null = null;
+let isBaseUrlChosen = false;
 
 function changeBaseUrl(address: string) {
   if (address === baseUrl) return;
@@ -60,6 +57,8 @@ export const getApiBaseUrl = () => baseUrl;
 
 export function ensureApiBaseUrlReady(): Promise<void> {
   baseUrlLoad ??= readStored(BASE_URL_KEY).then((value) => {
+    // A choice made meanwhile counts.
+    if (isBaseUrlChosen) return;
     const stored = normalizeAddress(value);
     const isListed = stored !== '' && SERVER_AREA_LIST.some(({ domain }) => domain === stored);
     changeBaseUrl(isListed ? stored : getDefaultAddress());
@@ -68,9 +67,8 @@ export function ensureApiBaseUrlReady(): Promise<void> {
 }
 
 export async function setUserApiBaseUrl(address: string): Promise<void> {
-  // A load that is still reading must not undo the choice.
-  await ensureApiBaseUrlReady();
   const normalized = normalizeAddress(address);
+  isBaseUrlChosen = true;
   changeBaseUrl(normalized);
   await writeStored(BASE_URL_KEY, normalized);
 }
@@ -82,20 +80,30 @@ export function subscribeApiBaseUrl(listener: () => void): () => void {
 
 let authType: AuthType = AUTH_TYPE.USER;
 let authTypeLoad: Promise<void> | null = null;
+const authTypeListeners = new Set<() => void>();
+
+function changeAuthType(next: AuthType) {
+  if (next === authType) return;
+  authType = next;
+  for (const listener of [...authTypeListeners]) listener();
+}
 
 export const getAuthType = () => authType;
 
+export function subscribeAuthType(listener: () => void): () => void {
+  authTypeListeners.add(listener);
+  return () => authTypeListeners.delete(listener);
+}
+
 export function ensureAuthTypeReady(): Promise<void> {
-  authTypeLoad ??= readStored(AUTH_TYPE_KEY).then((stored) => {
-    authType = stored === AUTH_TYPE.ENGINEER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER;
-  });
+  authTypeLoad ??= readStored(AUTH_TYPE_KEY).then((stored) => changeAuthType(stored === AUTH_TYPE.ENGINEER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER));
   return authTypeLoad;
 }
 
 /** Toggles between the two kinds and yields the new one. */
 export async function switchAuthType(): Promise<AuthType> {
   await ensureAuthTypeReady();
-  authType = authType === AUTH_TYPE.USER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER;
+  changeAuthType(authType === AUTH_TYPE.USER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER);
   await writeStored(AUTH_TYPE_KEY, authType);
   return authType;
 }

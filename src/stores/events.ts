@@ -29,8 +29,9 @@ export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (
   return () => subscription.remove();
 }
 
-/** A dialog with one button, above every screen. Closed by the back key, it has been read all the same. */
-export function showAlert(title?: string, message?: string, onConfirm?: () => void, confirmText?: string) {
+/** A dialog with one button, above every screen. Closed by the back key, it has been read all the same. Null is nothing to say. */
+export function showAlert(title?: string | null, message?: string | null, onConfirm?: () => void, confirmText?: string) {
+  if (title === null || message === null) return;
   DeviceEventEmitter.emit('global_confirm', { title, message, onConfirm, onCancel: onConfirm, showCancel: false, confirmText } satisfies GlobalConfirmRequest);
 }
 

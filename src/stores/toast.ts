@@ -25,8 +25,9 @@ export function hideToast() {
   useToastStore.setState({ toast: null });
 }
 
-/** Shows a short message above every screen; a newer one takes its place. */
-export function showToast(title: string, options: ToastOptions = {}) {
+/** Shows a short message above every screen; a newer one takes its place. Null is nothing to say. */
+export function showToast(title: string | null, options: ToastOptions = {}) {
+  if (title === null) return;
   clearTimeout(timer);
   useToastStore.setState({ toast: { ...options, id: ++toasts, title } });
   timer = setTimeout(hideToast, options.duration ?? DEFAULT_DURATION_MS);

@@ -28,7 +28,7 @@ export type GateTools = {
   passwordErrorText?: string;
   /** The text of a key in the user's language. */
   say: (key: string) => string;
-  notify: (text: string, type: 'success' | 'warning' | 'alarm') => void;
+  notify: (text: string | null, type: 'success' | 'warning' | 'alarm') => void;
 };
 
 const isRefused = ({ code, success }: ApiEnvelope) => success === false || (code !== undefined && String(code) !== '200');
@@ -56,7 +56,7 @@ export function createControlPasswordGate(siteId: string, getTools: () => GateTo
   }
 
   /** A failed command may bring a text of its own; the client's errors speak to developers. */
-  function explain(error: unknown): string {
+  function explain(error: unknown): string | null {
     const { say } = getTools();
     if (error instanceof MissingKeys) return say('加密失败，请重试');
     const own = error instanceof Error && !(error instanceof RequestError) ? error.message : '';

@@ -1,11 +1,20 @@
 import { getCalendars, getLocales } from 'expo-localization';
 
+/** What the phone can't tell is missing; the rest still counts. */
+function first<T>(read: () => T[]): T | undefined {
+  try {
+    return read()[0];
+  } catch {
+    return undefined;
+  }
+}
+
 /** The phone's first language, its region and its time zone; a browser answers the same questions. */
 export function getDeviceLocale() {
-  const locale = getLocales()[0];
+  const locale = first(getLocales);
   return {
     language: locale?.languageCode ?? '',
     region: locale?.regionCode ?? null,
-    timeZone: getCalendars()[0]?.timeZone ?? null,
+    timeZone: first(getCalendars)?.timeZone ?? null,
   };
 }

@@ -26,7 +26,7 @@ export function ForgotPasswordPage() {
   const [isSubmitting, setSubmitting] = useState(false);
 
   const { form, isValid, field } = useTextForm<ResetForm>({ email: '', password: '', confirmPassword: '', code: '' }, getResetErrors);
-  const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
+  const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
   // Keyboards put a blank behind a completed address.
   const email = form.email.trim();
 

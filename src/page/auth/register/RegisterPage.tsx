@@ -36,7 +36,7 @@ export function RegisterPage() {
   const isEmailValid = getUserLoginAccountType(address) === 'email';
   const isPasswordValid = isValidPassword(password);
   const isFilled = isEmailValid && code.trim() !== '' && isPasswordValid && password === confirmation;
-  const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
+  const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
 
   /** A code belongs to the address that it was sent to. */
   function changeEmail(text: string) {

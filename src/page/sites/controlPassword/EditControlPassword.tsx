@@ -33,7 +33,7 @@ export function EditControlPassword() {
     () => ({ email: firstText(user.email, firstParam(params.email)), code: firstParam(params.code).trim(), password: '', confirm: '' }),
     getControlPasswordErrors,
   );
-  const fail = (message: string) => showAlert(t('common.saveFailed'), message);
+  const fail = (message: string | null) => showAlert(t('common.saveFailed'), message);
 
   async function sendCode() {
     const email = getControlPasswordVerificationEmail(form.email);

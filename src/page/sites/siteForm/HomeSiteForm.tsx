@@ -47,7 +47,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
   const isEmailFixed = isEdit && getEmailError(stored.email, t) === null;
   const hasChanges = !isEdit || isChanged(form, toSiteForm(initialValues));
   const isComplete = getSaveError(form, t) === null;
-  const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
+  const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
 
   function finish(message: string, next: () => void) {
     setProceed(() => next);

@@ -29,7 +29,7 @@ export function EditPassword() {
     { email: (user.email ?? '').trim(), code: '', newPassword: '', confirmPassword: '' },
     getEditPasswordErrors,
   );
-  const fail = (message: string) => showAlert(t('editPassword.failureTitle'), message);
+  const fail = (message: string | null) => showAlert(t('editPassword.failureTitle'), message);
   const email = form.email.trim();
 
   async function sendCode() {

@@ -29,7 +29,7 @@ export function SystemUnitsPage() {
   const currency = user.currency === 'AUD' ? 'AUD' : 'CNY';
 
   async function save(unit: Unit, value: string) {
-    const fail = (text: string) => showToast(text, { type: 'error', duration: 2000 });
+    const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
     if (!user.userId) {
       fail(t('forgot.failureTitle'));
       return;
