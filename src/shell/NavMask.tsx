@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTheme } from '@tamagui/core';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
+import { onSignOut } from '@/stores/auth';
 import { onAppEvent, type NavMaskOptions } from '@/stores/events';
 
 /** Covers the window and takes every touch while work blocks the app. */
@@ -15,9 +16,11 @@ export function NavMask() {
   useEffect(() => {
     const stopShow = onAppEvent('nav_mask_show', (options) => setMask({ ...options }));
     const stopHide = onAppEvent('nav_mask_hide', () => setMask(null));
+    const stopAtSignOut = onSignOut(() => setMask(null));
     return () => {
       stopShow();
       stopHide();
+      stopAtSignOut();
     };
   }, []);
 

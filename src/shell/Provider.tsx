@@ -10,13 +10,13 @@ import { queryClient } from '@/stores/queryClient';
 import { UserContext, useSessionValue } from '@/stores/useUser';
 import { GlobalConfirm } from './GlobalConfirm';
 import { NavMask } from './NavMask';
-import { useSession } from './useSession';
+import { Session } from './Session';
 
 /** Holds the session and draws what lies above every screen. */
 export function Provider({ children }: { children: ReactNode }) {
-  useSession();
   return (
     <QueryClientProvider client={queryClient}>
+      <Session />
       <TamaguiProvider config={config} defaultTheme="dark">
         <UserContext.Provider value={useSessionValue()}>
           <I18nextProvider i18n={i18n}>

@@ -1,7 +1,7 @@
 import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
 import { DarkTheme, DefaultTheme, router, Stack, ThemeProvider, usePathname } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
-import { useEffect, useMemo } from 'react';
+import { Fragment, useEffect, useMemo, useRef, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AppState, useColorScheme } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -9,8 +9,9 @@ import { useTheme } from '@tamagui/core';
 import { HeaderBackground } from '@/components/ui/AppHeader';
 import { syncDeviceLanguage } from '@/i18n';
 import { setPageLanguage } from '@/platform/pageLanguage';
-import { useUser } from '@/stores/useUser';
-import { isPublicRoute } from './publicRoutes';
+import { useAppUiStore } from '@/stores/appUi';
+import { useAuthStore } from '@/stores/auth';
+import { getSessionRoute, isPublicScreen } from './publicRoutes';
 
 /** A swipe back must not leave these. */
 const screensWithoutSwipeBack = ['(tabs)', 'page/auth/login', 'page/home/index', 'page/ai/index'];
@@ -28,18 +29,37 @@ function useDeviceLanguage() {
   }, []);
 }
 
+/** Leads to the sign-in screen without a sign-in, and away from it with one. Nothing of the other side stays below for the back key. */
+function useSessionRoute(isActive: boolean) {
+  const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
+  const path = usePathname();
+  const wasSignedIn = useRef(isSignedIn);
+  useEffect(() => {
+    if (!isActive) return;
+    const route = getSessionRoute(path, { isSignedIn, hasLeft: wasSignedIn.current && !isSignedIn });
+    wasSignedIn.current = isSignedIn;
+    if (!route) return;
+    if (router.canDismiss()) router.dismissAll();
+    router.replace(route);
+  }, [isActive, isSignedIn, path]);
+}
+
+/** A screen belongs to who is signed in: it goes with them, and the next user starts it anew. */
+function ScreenOfSession({ name, children }: { name: string; children: ReactElement }) {
+  const token = useAuthStore((state) => state.user.token);
+  if (isPublicScreen(name)) return children;
+  return token ? <Fragment key={token}>{children}</Fragment> : null;
+}
+
 export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired: boolean }) {
   const { t } = useTranslation();
-  const { user, themeMode, authInitialized } = useUser();
-  const path = usePathname();
+  const themeMode = useAppUiStore((state) => state.themeMode);
+  const authInitialized = useAuthStore((state) => state.authInitialized);
   const phoneScheme = useColorScheme();
   const background = useTheme().background.get();
   useDeviceLanguage();
 
-  const mustSignIn = authInitialized && !isForceUpdateRequired && !user.token && !isPublicRoute(path);
-  useEffect(() => {
-    if (mustSignIn) router.replace('/page/auth/login');
-  }, [mustSignIn, path]);
+  useSessionRoute(authInitialized && !isForceUpdateRequired);
 
   const isDark = themeMode === 'dark' || (themeMode === 'system' && phoneScheme === 'dark');
   const theme = useMemo(() => {
@@ -58,7 +78,10 @@ export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired
         importantForAccessibility={isForceUpdateRequired ? 'no-hide-descendants' : 'auto'}
       >
         <BottomSheetModalProvider>
-          <Stack screenOptions={{ headerShown: false, headerTintColor: '#fff', animation: 'none', headerTitleAlign: 'center' }}>
+          <Stack
+            screenOptions={{ headerShown: false, headerTintColor: '#fff', animation: 'none', headerTitleAlign: 'center' }}
+            screenLayout={({ route, children }) => <ScreenOfSession name={route.name}>{children}</ScreenOfSession>}
+          >
             {screensWithoutSwipeBack.map((name) => (
               <Stack.Screen key={name} name={name} options={{ gestureEnabled: false }} />
             ))}

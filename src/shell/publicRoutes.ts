@@ -10,3 +10,19 @@ export const PUBLIC_ROUTES = [
 ];
 
 export const isPublicRoute = (path: string) => path.startsWith('/page/auth') || PUBLIC_ROUTES.includes(path);
+
+/** The same for the name of a route's file. */
+export const isPublicScreen = (name: string) => isPublicRoute(`/${name.replace(/(^|\/)index$/, '')}`);
+
+export const SIGN_IN = '/page/auth/login';
+export const HOME = '/(tabs)/home';
+
+/** Where somebody belongs who stands at this path; null when they may stay. */
+export function getSessionRoute(
+  path: string,
+  { isSignedIn, hasLeft = false }: { isSignedIn: boolean; hasLeft?: boolean },
+): typeof SIGN_IN | typeof HOME | null {
+  const isEntrance = path === '/' || path === SIGN_IN;
+  if (isSignedIn) return isEntrance ? HOME : null;
+  return path !== SIGN_IN && (path === '/' || hasLeft || !isPublicRoute(path)) ? SIGN_IN : null;
+}

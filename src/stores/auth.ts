@@ -41,3 +41,10 @@ export const useAuthStore = create<AuthState>()((set) => ({
   setDeviceId: (deviceId) => set({ deviceId }),
   reset: () => set(start),
 }));
+
+/** Calls the listener whenever the signed-in user leaves, before anybody else can sign in. */
+export function onSignOut(listener: () => void): () => void {
+  return useAuthStore.subscribe(({ user }, before) => {
+    if (before.user.token && !user.token) listener();
+  });
+}

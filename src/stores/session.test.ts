@@ -1,9 +1,18 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { getUnReadCount } from '@/services/api/messages';
 import { searchAppContainerList, type ContainerRecord } from '@/services/api/site';
+import {
+  initAuthFromStorage,
+  loadRememberedLogin,
+  saveAuthTokenToStorage,
+  saveRememberedLogin,
+  saveUserInfoToStorage,
+  type StoredUserInfo,
+} from '@/services/authStorage';
+import { getAuthToken, setAuthToken } from '@/services/request';
 import { defaultUser, useAuthStore } from './auth';
 import { useMessageStore } from './messages';
-import { clearUserDataCaches, refreshSiteList, refreshUnread, rememberSelectedSite, restoreSelectedSite } from './session';
+import { clearUserDataCaches, endSession, refreshSiteList, refreshUnread, rememberSelectedSite, restoreSelectedSite } from './session';
 import { useSiteStore } from './site';
 
 vi.mock('@/services/api/site', () => ({ searchAppContainerList: vi.fn(), getContainerTimeZone: vi.fn() }));
@@ -69,6 +78,22 @@ describe('the selected site', () => {
     await Promise.resolve();
     expect([selected(), storedFor('42')]).toEqual([null, null]);
   });
+});
+
+it('leaves nothing of a user behind at the end of the session, but remembers the login', async () => {
+  await Promise.all([saveAuthTokenToStorage('token-42'), saveUserInfoToStorage({ userId: '42' } as StoredUserInfo)]);
+  await saveRememberedLogin('user', { username: 'ann@example.com', password: 'secret' });
+  setAuthToken('token-42');
+  answerWith(page([online]));
+  await refreshSiteList();
+  useMessageStore.getState().setUnreadCounts(3, 1);
+
+  await endSession();
+  expect([getAuthToken(), await initAuthFromStorage()]).toEqual([null, { token: null, user: null }]);
+  expect(useAuthStore.getState().user).toEqual({ email: '', username: null, token: null, userId: null });
+  expect(useSiteStore.getState()).toMatchObject({ site: null, siteList: [], allSiteList: [], siteListValidated: false });
+  expect(useMessageStore.getState()).toMatchObject({ unread: 0, unreadAlarm: 0 });
+  expect(await loadRememberedLogin('user')).toMatchObject({ username: 'ann@example.com' });
 });
 
 it('takes only the newest answer, and none after signing out', async () => {

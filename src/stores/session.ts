@@ -1,4 +1,7 @@
 import { setBadgeCount } from '@/platform/push';
+import { clearAuthTokenFromStorage, initAuthFromStorage } from '@/services/authStorage';
+import { setAuthToken } from '@/services/request';
+import { ensureAuthTypeReady } from '@/services/serverArea';
 import { useAuthStore } from './auth';
 import { useMessageStore } from './messages';
 import { queryClient } from './queryClient';
@@ -130,6 +133,34 @@ export async function refreshUnread(_options?: Refresh) {
     if (isCurrent()) resetUnread();
     return undefined;
   }
+}
+
+let start: Promise<void> | null = null;
+
+async function readStoredSession() {
+  const [{ token, user }] = await Promise.all([initAuthFromStorage(), ensureAuthTypeReady()]);
+  // Without the user's id nothing of theirs could be read: then they sign in once more.
+  if (token && user?.userId) {
+    useAuthStore.getState().setUser((current) => ({ ...current, ...user, token }));
+    await restoreSelectedSite(user.userId);
+  } else setAuthToken(null);
+  useAuthStore.getState().setAuthInitialized(true);
+}
+
+/** Reads the stored sign-in and the user's site, once for each run; both are set before anything may look at them. */
+export function restoreSession(): Promise<void> {
+  start ??= readStoredSession();
+  return start;
+}
+
+/** Ends the session on this phone, whoever wants it ended. The kind of account, the area and remembered logins stay. */
+export async function endSession(): Promise<void> {
+  void setBadgeCount(0);
+  setAuthToken(null);
+  const isForgotten = clearAuthTokenFromStorage();
+  clearUserDataCaches();
+  useAuthStore.getState().setUser({ email: '', username: null, token: null, userId: null });
+  await isForgotten;
 }
 
 /** Forgets everything cached that belongs to the signed-in user. The caller changes the user afterwards. */

@@ -1,7 +1,8 @@
 import { getUnReadCount, type UnreadCounts } from '@/services/api/messages';
 import { searchFamilyInfos } from '@/services/api/family';
 import { getContainerTimeZone, searchAppContainerList } from '@/services/api/site';
-import { RequestError, type ApiEnvelope, type PagedData } from '@/services/request';
+import { requireSuccess } from '@/services/answers';
+import type { ApiEnvelope, PagedData } from '@/services/request';
 import { findRecords, normalizeFamilyList, normalizeSiteListPage, type FamilyRecord, type SiteListPage } from './siteRecords';
 
 type Id = string | number | null | undefined;
@@ -32,11 +33,7 @@ export const clearSiteListPageCache = () => pages.clear();
 
 /** A refused call or a garbled answer must not look like an account without sites. */
 function requireList<T>(answer: ApiEnvelope<PagedData<T> | T[]>) {
-  const { code, msg } = answer;
-  const isRefused = code !== undefined && String(code) !== '200' && !findRecords(answer);
-  if (isRefused || typeof answer !== 'object') {
-    throw new RequestError('SERVICE_REFUSED', msg || 'The service refused the list', { data: answer });
-  }
+  if (!answer || !findRecords(answer)) requireSuccess(answer);
   return answer;
 }
 
@@ -72,13 +69,11 @@ export async function fetchFamilyList(memberId: string | number): Promise<Family
 }
 
 export async function fetchSiteTimezone(siteId: string): Promise<string | null> {
-  const { code, data } = await getContainerTimeZone(siteId);
-  if (code !== '200') return null;
+  const data = requireSuccess(await getContainerTimeZone(siteId));
   const zone = typeof data === 'string' ? data : (data?.timezone ?? data?.timeZone);
   return String(zone ?? '').trim() || null;
 }
 
 export async function fetchUnreadCount(memberId: string | number): Promise<Partial<UnreadCounts>> {
-  const { code, data } = await getUnReadCount({ memberId });
-  return (code === '200' && data) || { unReadCount: 0, unReadAlarmCount: 0 };
+  return requireSuccess(await getUnReadCount({ memberId })) || { unReadCount: 0, unReadAlarmCount: 0 };
 }

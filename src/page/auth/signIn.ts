@@ -84,10 +84,11 @@ export async function signIn(
     // Made before anything is stored: a profile that can't be read must not leave half a session behind.
     const user = buildStoredUserInfo(profile, account, token, getApiBaseUrl());
     setAuthToken(token);
-    await saveAuthTokenToStorage(token);
     if (remember) await saveRememberedLogin(role, { username: account, password });
     else await clearRememberedLogin(role);
+    // The token comes last: an app that ends meanwhile starts signed out, not signed in as nobody.
     await saveUserInfoToStorage(user);
+    await saveAuthTokenToStorage(token);
     return user;
   } catch (error) {
     setAuthToken(null);

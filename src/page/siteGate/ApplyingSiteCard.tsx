@@ -6,13 +6,18 @@ import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
 import type { SiteRecord } from '@/stores/siteRecords';
 
-const AMBER = '#f6ae49';
+/** The colours of these states in the list of sites. */
+const states = {
+  review: { label: 'home.pendingReview', color: '#f6ae49' },
+  prepared: { label: 'home.building', color: '#1A92FF' },
+} as const;
 
 const firstText = (site: SiteRecord, ...fields: string[]) => fields.map((field) => toText(site[field])).find(Boolean) ?? '--';
 
-/** A site that the user has asked to join. */
-export function ApplyingSiteCard({ site }: { site: SiteRecord }) {
+/** A site without data yet: one that the user has asked to join, or one that is being prepared. */
+export function ApplyingSiteCard({ site, state = 'review' }: { site: SiteRecord; state?: keyof typeof states }) {
   const { t } = useTranslation();
+  const { label: stateLabel, color } = states[state];
   const rows = [
     ['home.pvCapacity', firstText(site, 'photovoltaicCapacity')],
     ['home.batteryCapacity', firstText(site, 'storageCapacity')],
@@ -20,9 +25,9 @@ export function ApplyingSiteCard({ site }: { site: SiteRecord }) {
     ['home.createTime', firstText(site, 'createDate')],
   ] as const;
   return (
-    <View style={{ borderRadius: 16, borderWidth: 1, borderColor: AMBER, overflow: 'hidden' }}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 14, backgroundColor: 'rgba(246,174,73,0.1)' }}>
-        <Icon name="home-lightning-bolt-outline" size={36} color={AMBER} />
+    <View style={{ borderRadius: 16, borderWidth: 1, borderColor: color, overflow: 'hidden' }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 14, backgroundColor: `${color}1A` }}>
+        <Icon name="home-lightning-bolt-outline" size={36} color={color} />
         <View style={{ flex: 1 }}>
           <Text strong numberOfLines={1}>
             {firstText(site, 'homeName', 'containerName', 'familyName', 'name')}
@@ -34,7 +39,7 @@ export function ApplyingSiteCard({ site }: { site: SiteRecord }) {
             </Text>
           </View>
         </View>
-        <StatusPill text={t('home.pendingReview')} color={AMBER} />
+        <StatusPill text={t(stateLabel)} color={color} />
       </View>
       <View style={{ gap: 8, padding: 14 }}>
         {rows.map(([label, value]) => (

@@ -1,36 +1,48 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, RefreshControl, ScrollView, View } from 'react-native';
+import { RefreshControl, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useShallow } from 'zustand/react/shallow';
 import { MessageButton } from '@/components/MessageButton';
-import { useDebounced } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
+import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
+import { IconButton } from '@/components/ui/IconButton';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useDebounced } from '@/hooks/navigation';
 import { AUTH_TYPE } from '@/services/serverArea';
+import { refreshSiteList } from '@/stores/session';
+import { useSiteStore } from '@/stores/site';
 import { useAuthKind } from '@/stores/useAuthKind';
-import { useUser } from '@/stores/useUser';
 import { ApplyingSiteCard } from './ApplyingSiteCard';
+import { getSiteGateState, getWaitingSites } from './gateState';
+import { HomeGateSkeleton } from './HomeSkeleton';
 
-const IN_REVIEW = 5;
+const useSites = () =>
+  useSiteStore(useShallow(({ site, allSiteList, siteListValidated, siteListLoadFailed }) => ({ site, allSiteList, siteListValidated, siteListLoadFailed })));
 
-/** Stands in for a tab while no site has data to show: the applications under review, and the next step. */
+/** Stands in for a tab while no site has data to show: why that is, and the next step. */
 export function EmptyHomePage() {
+  const state = getSiteGateState(useSites());
+  if (state === 'loading') return <HomeGateSkeleton />;
+  // The list of sites shows this page when the service counts none, whatever was selected before.
+  return <NoSitePage state={state === 'ready' ? 'none' : state} />;
+}
+
+function NoSitePage({ state }: { state: 'failed' | 'waiting' | 'none' }) {
   const { t } = useTranslation();
   const { top } = useSafeAreaInsets();
-  const { allSiteList, siteListLoadFailed, refreshSiteList } = useUser();
+  const { allSiteList } = useSites();
   const navigate = useDebounced();
   const [isRefreshing, setRefreshing] = useState(false);
   const isInstaller = useAuthKind() === AUTH_TYPE.ENGINEER;
-  const applications = allSiteList.filter(({ status }) => Number(status) === IN_REVIEW);
+  const { applications, prepared } = getWaitingSites(allSiteList);
 
-  useFocusEffect(
-    useCallback(() => {
-      void refreshSiteList('', { force: true });
-    }, [refreshSiteList]),
-  );
+  // An application that was just sent, or a site that was just made, shows on return.
+  useFocusEffect(useCallback(() => void refreshSiteList('', { force: true }), []));
 
   async function refresh() {
     setRefreshing(true);
@@ -46,46 +58,49 @@ export function EmptyHomePage() {
     <PageBackground style={{ paddingTop: top }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: 48, paddingHorizontal: 18 }}>
         <MessageButton />
-        <Pressable
-          role="button"
-          aria-label={t('home.siteList')}
+        <Touchable
+          label={t('home.siteList')}
           disabled={allSiteList.length === 0}
-          hitSlop={10}
           onPress={() => navigate('/page/home')}
           style={{ flexDirection: 'row', alignItems: 'center' }}
         >
           <Text kind="title">{t('home.siteList')}</Text>
           {allSiteList.length > 0 && <Icon name="chevron-down" size={22} />}
-        </Pressable>
-        <Pressable role="button" aria-label={t('scan.title')} hitSlop={9} onPress={scan} style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}>
-          <Icon name="qrcode-scan" size={24} />
-        </Pressable>
+        </Touchable>
+        <IconButton icon="qrcode-scan" label={t('scan.title')} onPress={scan} />
       </View>
       <ScrollView
         contentContainerStyle={{ flexGrow: 1, padding: 18, gap: 12 }}
-        refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} tintColor="#FFFFFF" />}
+        refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} tintColor={colors.text} />}
       >
-        {siteListLoadFailed ? (
+        {state === 'failed' && (
           <Centred text={t('home.emptyLoadFailed')}>
             <Button icon="refresh" label={t('offline.retry')} busy={isRefreshing} onPress={() => void refresh()} />
           </Centred>
-        ) : applications.length > 0 ? (
+        )}
+        {state === 'none' && (
+          <Centred text={t('home.empty')} note={t(isInstaller ? 'home.emptyCreateSiteDesc' : 'home.emptyJoinSiteDesc')}>
+            <Button label={t(startLabel)} onPress={start} />
+          </Centred>
+        )}
+        {state === 'waiting' && (
           <>
-            <View style={{ flexDirection: 'row', justifyContent: 'space-between' }}>
-              <Text strong>{t('home.joinApplication')}</Text>
-              <Text kind="label" color="#f6ae49">
-                {t('home.pendingReviewCount', { count: applications.length })}
-              </Text>
-            </View>
+            {prepared.map((site, index) => (
+              <ApplyingSiteCard key={site.containerId || index} site={site} state="prepared" />
+            ))}
+            {applications.length > 0 && (
+              <View style={{ flexDirection: 'row', justifyContent: 'space-between' }}>
+                <Text strong>{t('home.joinApplication')}</Text>
+                <Text kind="label" color="#f6ae49">
+                  {t('home.pendingReviewCount', { count: applications.length })}
+                </Text>
+              </View>
+            )}
             {applications.map((site, index) => (
               <ApplyingSiteCard key={site.containerId || index} site={site} />
             ))}
             <Button label={t(startLabel)} onPress={start} style={{ alignSelf: 'center', marginTop: 12 }} />
           </>
-        ) : (
-          <Centred text={t('home.empty')} note={t(isInstaller ? 'home.emptyCreateSiteDesc' : 'home.emptyJoinSiteDesc')}>
-            <Button label={t(startLabel)} onPress={start} />
-          </Centred>
         )}
       </ScrollView>
     </PageBackground>

@@ -1,7 +1,6 @@
-import { router, useFocusEffect } from 'expo-router';
+import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDebouncedCallbackReplace } from '@/hooks/navigation';
 import { clearRememberedLogin, loadRememberedLogin } from '@/services/authStorage';
 import type { Encryption } from '@/services/encryption';
 import { AUTH_TYPE, ensureAuthTypeReady, getAuthType, switchAuthType, type AuthType } from '@/services/serverArea';
@@ -19,7 +18,6 @@ const emptyForm = { username: '', password: '' };
 export function useLoginForm() {
   const { t } = useTranslation();
   const { setUser, pushTokens } = useUser();
-  const replace = useDebouncedCallbackReplace();
 
   const [role, setRole] = useState<AuthType>(AUTH_TYPE.USER);
   const [form, setForm] = useState(emptyForm);
@@ -101,9 +99,6 @@ export function useLoginForm() {
     try {
       const credentials = { role, account: form.username.trim(), password: form.password };
       setUser(await signIn(credentials, { encryption: getEncryption, pushTokens, remember: rememberPassword }));
-      // Nothing of an earlier session stays below for the back key.
-      if (router.canDismiss()) router.dismissAll();
-      replace('/(tabs)/home');
     } catch (error) {
       const refused = error instanceof SignInRefused ? error : null;
       showToast(refused?.serviceMessage || t(refused?.textKey ?? 'forgot.failureMessage'), { type: 'error', duration: TOAST_MS });

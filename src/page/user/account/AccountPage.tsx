@@ -17,7 +17,7 @@ import { AUTH_TYPE } from '@/services/serverArea';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { endSession } from '../endSession';
+import { endSession } from '@/stores/session';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { useProfileRefresh } from '../useProfileRefresh';
 import { changeAvatar } from './changeAvatar';
@@ -39,9 +39,8 @@ export function AccountPage() {
     async logout() {
       setLeaving(true);
       await logout().finally(() => setLeaving(false));
-      endSession();
+      void endSession();
       showToast(t('user.loggedOut'), { duration: 1500 });
-      router.replace('/page/auth/login');
     },
     onError: () => showToast(t('forgot.failureTitle'), { type: 'error' }),
   });

@@ -12,7 +12,7 @@ import { AUTH_TYPE } from '@/services/serverArea';
 import { hideNavMask, showConfirm, showNavMask } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { endSession } from '../endSession';
+import { endSession } from '@/stores/session';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { formatBytes } from './formatBytes';
 
@@ -49,9 +49,8 @@ export function SettingsPage() {
       if (!user.userId) throw new Error('Nobody is signed in');
       const answer = await deleteAccount(user.userId);
       requireAccepted(answer);
-      endSession();
+      void endSession();
       showToast(answer.msg || t('common.deleteSuccess'), { type: 'success', duration: 2000 });
-      router.replace('/page/auth/login');
     } catch (error) {
       showToast(getFailureText(error, t('forgot.failureTitle')), { type: 'error', duration: 2000 });
     } finally {

@@ -1,0 +1,117 @@
+import { focusManager, onlineManager, useQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import i18n from '@/i18n';
+import { getPushTokensIfGranted } from '@/platform/push';
+import { getDeviceId } from '@/services/authStorage';
+import { setOnUnauthorized, setUserPreferences } from '@/services/request';
+import { useAppUiStore } from '@/stores/appUi';
+import { useAuthStore } from '@/stores/auth';
+import { endSession, refreshSiteList, refreshUnread, rememberSelectedSite, resetUnread, restoreSelectedSite, restoreSession } from '@/stores/session';
+import { useSiteStore } from '@/stores/site';
+import { fetchSiteTimezone, queryKeys } from '@/stores/siteQueries';
+import { canLoadSiteData } from '@/stores/siteRecords';
+import { showToast } from '@/stores/toast';
+import { useNotificationRouting } from './notifications';
+
+/** How long until a failed question is asked again by itself. */
+const RECOVERY_MS = 30_000;
+
+function useStoredSession() {
+  useEffect(() => {
+    void restoreSession();
+    void getDeviceId().then(useAuthStore.getState().setDeviceId);
+    getPushTokensIfGranted().then(useAppUiStore.getState().setPushTokens, () => {});
+  }, []);
+}
+
+function useSelectedSite() {
+  const userId = useAuthStore((state) => state.user.userId);
+  const site = useSiteStore((state) => state.site);
+  useEffect(() => {
+    if (userId && !useSiteStore.getState().site) void restoreSelectedSite(userId);
+    void refreshSiteList();
+  }, [userId]);
+  useEffect(() => {
+    if (userId) void rememberSelectedSite(userId);
+  }, [userId, site]);
+}
+
+/** Follows the zone of the selected site; the charts then start at that site's today. */
+function useSiteTimezone() {
+  const siteId = useSiteStore(({ site }) => (canLoadSiteData(site) ? site!.containerId : undefined));
+  const isListSettled = useSiteStore((state) => state.siteListValidated || state.siteListLoadFailed);
+  const { data: zone, isLoadingError } = useQuery({
+    queryKey: queryKeys.siteTimezone(siteId),
+    queryFn: () => fetchSiteTimezone(siteId!),
+    enabled: Boolean(siteId) && isListSettled,
+    staleTime: 0,
+    refetchInterval: ({ state }) => (state.status === 'error' ? RECOVERY_MS : false),
+  });
+  const isUnknown = !siteId || isLoadingError;
+  useEffect(() => {
+    const { setSiteTimezone, resetFilters } = useSiteStore.getState();
+    if (isUnknown) setSiteTimezone(null);
+    else if (zone !== undefined) {
+      setSiteTimezone(zone);
+      resetFilters(zone);
+    }
+  }, [siteId, zone, isUnknown]);
+}
+
+/** What failed at the start is caught up with: when the connection is back, when the app returns, and every now and then. */
+function useRecovery() {
+  const hasFailed = useSiteStore((state) => state.siteListLoadFailed);
+  useEffect(() => {
+    const catchUp = () => {
+      if (useSiteStore.getState().siteListLoadFailed) void refreshSiteList();
+      void refreshUnread();
+    };
+    const stops = [focusManager, onlineManager].map((manager) => manager.subscribe((isBack: boolean) => isBack && catchUp()));
+    const timer = hasFailed ? setInterval(catchUp, RECOVERY_MS) : undefined;
+    return () => {
+      clearInterval(timer);
+      for (const stop of stops) stop();
+    };
+  }, [hasFailed]);
+}
+
+function useUnreadCounts() {
+  const token = useAuthStore((state) => state.user.token);
+  const userId = useAuthStore((state) => state.user.userId);
+  useEffect(() => {
+    resetUnread();
+    void refreshUnread({ force: true });
+  }, [token, userId]);
+}
+
+function usePreferenceHeaders() {
+  const temperature = useAuthStore((state) => state.user.temperature);
+  const currency = useAuthStore((state) => state.user.currency);
+  useEffect(() => setUserPreferences({ temperature, currency }), [temperature, currency]);
+}
+
+/** What follows when the service no longer knows the token; runs once for a burst of refused calls. */
+function useSignOutByService() {
+  useEffect(() => {
+    setOnUnauthorized(async () => {
+      // A refused attempt to sign in ends nobody's session.
+      if (!useAuthStore.getState().user.token) return;
+      await endSession();
+      showToast(i18n.t('user.loggedOut'));
+    });
+    return () => setOnUnauthorized(null);
+  }, []);
+}
+
+/** Everything that keeps the session in step, for as long as the app runs. It draws nothing, so that its changes redraw nothing. */
+export function Session() {
+  useStoredSession();
+  usePreferenceHeaders();
+  useSelectedSite();
+  useSiteTimezone();
+  useUnreadCounts();
+  useRecovery();
+  useSignOutByService();
+  useNotificationRouting();
+  return null;
+}
