@@ -25,6 +25,8 @@ export type SimulatedDevice = {
 export type Behaviour = {
   isOff?: boolean;
   answers?: 'late' | 'in pieces' | 'twice' | 'wrongly' | 'never';
+  /** The only request that is answered so; all are when absent. */
+  answersAt?: string;
   /** The request at which the device drops the link instead of answering. */
   dropsAt?: string;
 };

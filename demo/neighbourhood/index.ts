@@ -1,10 +1,25 @@
 import { Refusal, type Routes } from '../call';
 import { createBridge } from './bridge';
+import { createCharger } from './charger';
 import type { Behaviour, SimulatedDevice } from './device';
+import { createHub } from './hub';
 import { createRadio, type PhoneRadio } from './radio';
 
 /** The devices that stand around, new and not yet set up. */
-const createDevices = (): SimulatedDevice[] => [];
+const createDevices = (): SimulatedDevice[] => [
+  createCharger({ id: 'C4:7F:51:0A:00:42', name: 'ZOZ1.1-0042', serial: 'ZDEV07K2604120000042', rssi: -52, report: () => {} }),
+  // The neighbour's, with older software that sees no networks.
+  createCharger({
+    id: 'C4:7F:51:0A:00:57',
+    name: 'ZOZ1.1-0057',
+    serial: 'ZDEV07K2511030000057',
+    rssi: -84,
+    version: '1.0.3',
+    features: ['wifiSetConfig'],
+    report: () => {},
+  }),
+  createHub({ id: 'D8:3A:DD:3F:07:A2', name: 'Hub 3F07', rssi: -61 }),
+];
 
 export function createNeighbourhood() {
   const devices = createDevices();
