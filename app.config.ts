@@ -57,7 +57,6 @@ const config: ExpoConfig = {
     ['react-native-ble-plx', { neverForLocation: true }],
     './plugins/deviceNetwork',
   ],
-  experiments: { typedRoutes: false },
 };
 
 export default config;

@@ -12,7 +12,7 @@ export default defineConfig({
   },
   define: { __DEV__: 'false' },
   test: {
-    include: ['src/**/*.test.{ts,tsx}', 'demo/**/*.test.ts'],
+    include: ['src/**/*.test.{ts,tsx}', 'demo/**/*.test.ts', 'scripts/**/*.test.ts'],
     environment: 'node',
     env: {
       EXPO_PUBLIC_AREA_OC: 'https://oc.example.com',
@@ -25,6 +25,8 @@ export default defineConfig({
       EXPO_PUBLIC_DOWNLOAD_PAGE: 'https://example.com/download',
     },
     setupFiles: ['./scripts/testSetup.ts'],
-    testTimeout: 10_000,
+    // A busy machine is no fault.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
   },
 });

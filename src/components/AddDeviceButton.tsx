@@ -12,7 +12,7 @@ export function AddDeviceButton({ siteId }: { siteId: string }) {
       role="button"
       aria-label={t('devices.addDevice.title')}
       hitSlop={9}
-      onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId } } as never)}
+      onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId } })}
       style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
     >
       <GradientPlusIcon />

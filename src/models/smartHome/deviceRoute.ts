@@ -4,13 +4,15 @@ import { getSmartHomeDeviceType } from './deviceRegistry';
 
 export const isSmartHomeDeviceOffline = ({ communicationStatus, online }: Loose) => communicationStatus === 0 || online === false;
 
-const toRoute = (path: string, params: Record<string, unknown>) =>
-  `/page/smartHome/${path}?${Object.entries(params)
+type Page = 'device' | 'smart-lock' | 'zigbee' | 'camera';
+
+const toRoute = (page: Page, params: Record<string, unknown>): `/page/smartHome/${Page}?${string}` =>
+  `/page/smartHome/${page}?${Object.entries(params)
     .map(([name, value]) => `${name}=${encodeURIComponent(String(value ?? ''))}`)
     .join('&')}`;
 
 /** The address of a device's own page. */
-export function getSmartHomeDeviceDetailPath(device: Loose): string {
+export function getSmartHomeDeviceDetailPath(device: Loose) {
   const typeCode = device.deviceTypeId ?? device.devTypeId;
   const deviceId = toText(device.deviceId);
   const { homeId, deviceName, roomId, roomName } = device;

@@ -12,7 +12,7 @@ import { useUser } from '@/stores/useUser';
 import { HomeScreen } from './dashboard/HomeScreen';
 import { EmptyHomePage } from '@/page/siteGate/EmptyHomePage';
 
-const openTab = (tab: 'home' | 'device' | 'smartHome') => router.replace(`/(tabs)/${tab}` as never);
+const openTab = (tab: 'home' | 'device' | 'smartHome') => router.replace(`/(tabs)/${tab}`);
 
 /** The dashboard as a page of its own: a link can open it for any site, which then is the selected one. */
 export function HomeDetailScreen() {

@@ -27,7 +27,7 @@ export function AssetsView({ devices, chips, category, onCategoryChange, isDoubl
   const visible = isAll ? devices : devices.filter((device) => device.category === category);
   const groups = isAll && isDouble ? [{ name: '', devices: visible }] : groupByCategoryName(visible);
 
-  const open = (device: DeviceOverviewItem) => navigate(getDevicePage(device) as never);
+  const open = (device: DeviceOverviewItem) => navigate(getDevicePage(device));
   const DeviceCard = isDouble ? DoubleDeviceCard : SingleDeviceCard;
 
   return (

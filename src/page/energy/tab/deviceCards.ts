@@ -34,7 +34,7 @@ export const getWorkStatusColor = (workStatus: number) => (workStatus < 0 ? '#fa
 
 export const getWorkStatusText = (workStatus: number, say: Say) => say(workStatus > 0 ? 'device-v2.discharging' : 'device-v2.charging');
 
-const pages: Record<DeviceCategory, string> = {
+const pages = {
   pcs: 'inverter',
   battery: 'battery',
   communicationRod: 'communicationRod',
@@ -42,7 +42,7 @@ const pages: Record<DeviceCategory, string> = {
   pv: 'pv',
   chargingPile: 'chargingPile',
   smartPanel: 'smartPanel',
-};
+} as const satisfies Record<DeviceCategory, string>;
 
 /** What the page of an energy device learns from its opener. */
 export type DevicePageParams = Record<
@@ -50,10 +50,18 @@ export type DevicePageParams = Record<
   string
 >;
 
-export function getDevicePage(device: DeviceOverviewItem): { pathname: string; params: DevicePageParams } {
+export function getDevicePage(device: DeviceOverviewItem) {
   const { deviceName, deviceId, deviceTypeId, categoryName, factoryType, sn, homeId, parentId = '', alarmStatus } = device;
-  return {
-    pathname: `/page/devices-v2/devices/${pages[device.category]}`,
-    params: { deviceName, deviceId, deviceTypeId, deviceTypeName: categoryName, factoryType, sn, homeId, parentId, alarmStatus: String(alarmStatus ?? '') },
+  const params: DevicePageParams = {
+    deviceName,
+    deviceId,
+    deviceTypeId,
+    deviceTypeName: categoryName,
+    factoryType,
+    sn,
+    homeId,
+    parentId,
+    alarmStatus: String(alarmStatus ?? ''),
   };
+  return { pathname: `/page/devices-v2/devices/${pages[device.category]}`, params } as const;
 }

@@ -43,7 +43,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
   // The house and its live figures come first; what lies below follows in the next frame.
   const isRestDue = useDeferredValue(!isLoading, false);
 
-  const openPrice = () => navigate({ pathname: '/page/home/elePrice', params: { containerId: siteId, homeId: siteId, familyName: siteName } } as never);
+  const openPrice = () => navigate({ pathname: '/page/home/elePrice', params: { containerId: siteId, homeId: siteId, familyName: siteName } });
 
   return (
     <PageBackground style={{ paddingTop: top }}>

@@ -63,7 +63,7 @@ export function ScenesSection({ siteId, scenes, latestLog, siteTimezone, onRun, 
   function configure(scene: SceneCardItem) {
     setNotConfigured(null);
     const sceneCategory = isSecurityScene(scene.sceneCategory) ? 'security' : 'smart_home';
-    navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId: scene.sceneId, homeId: siteId, sceneCategory } } as never);
+    navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId: scene.sceneId, homeId: siteId, sceneCategory } });
   }
 
   return (

@@ -1,3 +1,4 @@
+import type { RoutePath } from 'expo-router';
 import { useTranslation } from 'react-i18next';
 import { ActionSheet, type SheetActionItem } from '@/components/ui/ActionSheet';
 import { useDebounced } from '@/hooks/navigation';
@@ -8,6 +9,8 @@ import { showAlert, showConfirm } from '@/stores/events';
 import { moveOnFromSite, refreshSiteList } from '@/stores/session';
 import { canLoadSiteData } from '@/stores/siteRecords';
 import { useUser } from '@/stores/useUser';
+
+type SitePage = Extract<RoutePath, '/page/scan' | `/page/home/${string}`>;
 
 type Props = {
   open: boolean;
@@ -35,12 +38,12 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
   const siteId = site.containerId;
 
   const openPage =
-    (pathname: string, params: Record<string, string> = {}) =>
+    (pathname: SitePage, params: Record<string, string> = {}) =>
     () => {
       onClose();
-      navigate({ pathname, params } as never);
+      navigate({ pathname, params });
     };
-  const openSitePage = (pathname: string, params: Record<string, string> = {}) =>
+  const openSitePage = (pathname: SitePage, params: Record<string, string> = {}) =>
     openPage(pathname, { containerId: siteId, homeId: siteId, familyName: site.containerName, ...params });
 
   /** The site is fixed when the question opens: the selection may move on meanwhile. */

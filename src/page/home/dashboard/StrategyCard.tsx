@@ -16,7 +16,7 @@ type Props = { workMode: { name: string; code: string }; strategy: VendorStrateg
 export function StrategyCard({ workMode, strategy }: Props) {
   const { t } = useTranslation();
   const navigate = useDebounced();
-  const open = (pathname: string) => navigate({ pathname, params: { strategyMode: workMode.code } } as never);
+  const open = (pathname: '/page/vendors/workMode' | '/page/vendors/FOX/schedule-config') => navigate({ pathname, params: { strategyMode: workMode.code } });
   const description = toText(strategy?.strategyModeDesc);
   return (
     <Card style={{ gap: 12 }}>

@@ -14,7 +14,7 @@ import { FlowLines } from './FlowLines';
 import { HouseDrawing } from './HouseDrawing';
 import { boxes, CANVAS } from './layout';
 
-const targets: Record<HomeNode, { pathname: string; deviceTypeId: string; label: string }> = {
+const targets = {
   camera: { pathname: '/page/smartHome/camera', deviceTypeId: 'camera', label: 'home.energyFlow.devices.camera' },
   heatPump: { pathname: '/page/smartHome/device', deviceTypeId: 'heatPump', label: 'home.energyFlow.devices.heatPump' },
   distributionBox: { pathname: '/page/devices-v2/devices/smartPanel', deviceTypeId: 'smartPanel', label: 'home.energyFlow.devices.distributionBox' },
@@ -22,7 +22,7 @@ const targets: Record<HomeNode, { pathname: string; deviceTypeId: string; label:
   battery: { pathname: '/page/devices-v2/devices/battery', deviceTypeId: 'battery', label: 'home.energyFlow.devices.storage' },
   dieselGenerator: { pathname: '/page/smartHome/device', deviceTypeId: 'dieselGenerator', label: 'home.energyFlow.devices.dieselGenerator' },
   chargePile: { pathname: '/page/devices-v2/devices/chargingPile', deviceTypeId: 'chargingPile', label: 'home.energyFlow.devices.chargingPile' },
-};
+} as const satisfies Record<HomeNode, object>;
 
 const ECOLOGY = '/page/webview/ecology';
 
@@ -63,7 +63,7 @@ export const HomeEnergyFlow = memo(function HomeEnergyFlow({ status, gridDirecti
         deviceTypeName: t(label),
         ...(isSmartHomeDevice && { devId: link.deviceId, devTypeId: deviceTypeId }),
       },
-    } as never);
+    });
   }
 
   /** A house without camera or heat pump shows them faint: a tap leads to the shop. */

@@ -1,0 +1,1 @@
+export { EmptyHomePage as default } from '@/page/siteGate/EmptyHomePage';

@@ -1,0 +1,1 @@
+export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';

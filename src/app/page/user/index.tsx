@@ -1,0 +1,1 @@
+export { UserTab as default } from '@/page/user/UserTab';
