@@ -11,6 +11,10 @@ const TOKEN_LIFE = 24 * 3_600_000;
 const wrongSignIn = () => new Refusal('1001', ['Wrong account or password', '账号或密码错误']);
 const wrongCode = () => new Refusal('1002', ['The verification code is wrong or has expired', '验证码错误或已过期']);
 
+const notAnEmail = () => new Refusal('1004', ['This is not an e-mail address', '邮箱格式不正确']);
+const emailTaken = () => new Refusal('1005', ['This e-mail address is already registered', '该邮箱已注册']);
+const isEmail = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text);
+
 /** The two classes of signs that an owner's password needs. */
 function isGoodPassword(password: string): boolean {
   const kinds = [/[a-z]/i, /\d/, /[^a-z\d]/i].filter((kind) => kind.test(password)).length;
@@ -105,7 +109,7 @@ export function createAccounts(world: World, keys: Keys) {
       const email = String(call.body ?? '')
         .trim()
         .toLowerCase();
-      if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) throw new Refusal('1004', ['This is not an e-mail address', '邮箱格式不正确']);
+      if (!isEmail(email)) throw notAnEmail();
       const code = String(randomInt(100_000, 1_000_000));
       codes.set(email, { code, endsAt: Date.now() + CODE_LIFE });
       console.log(`Verification code for ${email}: ${code}`);
@@ -115,7 +119,7 @@ export function createAccounts(world: World, keys: Keys) {
     'POST /quonAdmin/v2/user/register': (call) => {
       const email = call.text('email');
       const password = readPassword(call, 'password');
-      if (findByLogin(email, false)) throw new Refusal('1005', ['This e-mail address is already registered', '该邮箱已注册']);
+      if (findByLogin(email, false)) throw emailTaken();
       redeemCode(email, call.text('emailCode'));
       const name = email.split('@')[0]!;
       const units = { country: '', temperature: '℃', currency: 'AUD' };
@@ -146,6 +150,13 @@ export function createAccounts(world: World, keys: Keys) {
         const next = readPassword(call, 'password');
         redeemCode(account.email, call.text('code'));
         account.password = next;
+      }
+      if (email && email !== account.email) {
+        if (!isEmail(email)) throw notAnEmail();
+        if (findByLogin(email, false)) throw emailTaken();
+        // Owners sign in with their address.
+        if (account.login === account.email) account.login = email;
+        account.email = email;
       }
       for (const field of ['name', 'phone', 'avatar', 'country', 'temperature', 'currency'] as const) {
         if (call.fields[field] !== undefined) account[field] = call.text(field);

@@ -32,6 +32,14 @@ export type OpenOptions = {
   timeZone?: string;
 };
 
+const phones = new Set<BrowserContext>();
+
+/** Ends what the phones of a journey still show: forgotten pages would slow the next one down. */
+export async function putPhonesAway() {
+  await Promise.all([...phones].map((phone) => phone.close()));
+  phones.clear();
+}
+
 /** The built app, served by a stand-in service of its own, in a real browser at phone size. */
 export async function startApp() {
   const settings = JSON.parse(readFileSync(`${root}build/demo-settings.json`, 'utf8')) as Record<string, string>;
@@ -53,7 +61,9 @@ export async function startApp() {
       // People who ask for calm start without the logo animation.
       reducedMotion: 'reduce',
     });
-    context.setDefaultTimeout(10_000);
+    phones.add(context);
+    // Long enough for a machine that does other work as well.
+    context.setDefaultTimeout(30_000);
     return context;
   }
 

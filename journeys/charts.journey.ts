@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
+import { hold, refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -45,8 +46,10 @@ it('never shows the figures of one period under another', async () => {
   const page = await openEnergyTab();
   const week = await choose(page, 'Week');
   await visible(page, format(week.pvTotal)).waitFor();
-  await page.route('**/generationStats', (route) => route.fulfill({ contentType: 'application/json', body: JSON.stringify({ code: '500', msg: 'busy' }) }));
+  const year = await hold(page, '**/generationStats', { answer: refuse() });
   await period(page, 'Year').click();
+  await expect.poll(() => visible(page, format(week.pvTotal)).count()).toBe(0);
+  year.release();
   await visible(page, '--').first().waitFor();
   expect(await visible(page, format(week.pvTotal)).count()).toBe(0);
 });

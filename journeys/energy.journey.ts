@@ -1,6 +1,7 @@
 import type { Page, Response } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
+import { hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -43,27 +44,20 @@ it('never shows the devices of one site under another, nor loses them when a ref
   await openTab(page, 'Assets');
   for (const serial of harbour) await shown(page, serial).waitFor();
 
-  await page.route(DEVICES, (route) => route.fulfill({ json: { code: '500', msg: 'busy' } }));
+  await page.route(DEVICES, refuse());
   await Promise.all([page.waitForResponse(DEVICES), openTab(page, 'Battery')]);
   await openTab(page, 'All');
   for (const serial of harbour) await shown(page, serial).waitFor();
   await page.unroute(DEVICES);
 
-  let answer = () => {};
-  const isDue = new Promise<void>((resolve) => {
-    answer = resolve;
-  });
-  await page.route(DEVICES, async (route) => {
-    await isDue;
-    await route.continue();
-  });
+  const devices = await hold(page, DEVICES);
   await page.getByRole('button', { name: 'Harbour House' }).filter({ visible: true }).click();
   await page.getByText('Berlin Flat').filter({ visible: true }).first().click();
   await page.waitForURL('**/home');
   await openTab(page, 'Energy');
   await shown(page, 'Loading...').waitFor();
   for (const serial of harbour) expect(await page.getByText(serial).count(), serial).toBe(0);
-  const [second] = await Promise.all([page.waitForResponse(DEVICES), answer()]);
+  const [second] = await Promise.all([page.waitForResponse(DEVICES), devices.release()]);
   for (const serial of await readSerials(second)) await shown(page, serial).waitFor();
 });
 
@@ -76,12 +70,12 @@ it('starts and stops charging, and says why it could not', async () => {
   const wasCharging = (await possible.textContent()) === 'Stop Charging';
   await possible.click();
   if (wasCharging) await start!.click();
-  await page.getByRole('status').filter({ hasText: 'Establishing the charging connection' }).waitFor();
+  await toast(page, 'Establishing the charging connection').waitFor();
   await shown(page, 'Charging Power').waitFor();
 
-  await page.route('**/monitor/control', (route) => route.fulfill({ json: { code: '409', msg: 'Locked by the car' } }));
+  await page.route('**/monitor/control', refuse('Locked by the car', '409'));
   await stop!.click();
-  await page.getByRole('status').filter({ hasText: 'Locked by the car' }).waitFor();
+  await toast(page, 'Locked by the car').waitFor();
   await page.unroute('**/monitor/control');
   await stop!.click();
   await start!.and(page.locator(':enabled')).waitFor();

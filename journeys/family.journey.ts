@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
+import { button, choosePictures, confirmDialog, field, hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -12,16 +13,7 @@ afterAll(() => app.close());
 /** A second site of the owner, which nobody else belongs to yet. */
 const SITE = 'containerId=1002&homeId=1002&familyName=Berlin%20Flat';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
-const field = (page: Page, name: string) => page.getByRole('textbox', { name }).filter({ visible: true });
 const open = (page: Page, path: string) => page.goto(app.demo.address + path);
-
-/** Reads a message and puts it away. */
-async function confirmMessage(page: Page, text: string) {
-  const dialog = page.getByRole('dialog').filter({ hasText: text });
-  await dialog.getByRole('button').last().click();
-  await dialog.waitFor({ state: 'detached' });
-}
 
 async function longPress(page: Page, name: string) {
   const { x, y, width, height } = (await button(page, name).boundingBox())!;
@@ -48,13 +40,15 @@ it('an owner shares a site, and manages who joined by the code', async () => {
   await button(owner, 'Long press the QR to save to album').waitFor();
   const [download] = await Promise.all([owner.waitForEvent('download'), longPress(owner, 'Long press the QR to save to album')]);
   const picture = await readFile(await download.path());
-  await confirmMessage(owner, 'Saved to album');
+  await confirmDialog(owner, 'Saved to album');
 
   await open(member, '/page/scan?bizType=joinFamily');
-  const [chooser] = await Promise.all([member.waitForEvent('filechooser'), button(member, 'Choose from Album').click()]);
-  await chooser.setFiles({ name: 'code.png', mimeType: 'image/png', buffer: picture });
-  await confirmMessage(member, 'Family name: Berlin Flat');
-  await confirmMessage(member, 'Application submitted successfully');
+  const code = { name: 'code.png', buffer: picture };
+  await choosePictures(member, 'Choose from Album', code);
+  await confirmDialog(member, 'Family name: Berlin Flat', 'Cancel');
+  await choosePictures(member, 'Choose from Album', code);
+  await confirmDialog(member, 'Family name: Berlin Flat');
+  await confirmDialog(member, 'Application submitted successfully');
 
   const call = async (action: string, data: object) => {
     const path = (await codeRequest).url().replace(/v1\/.*/, `v1/${action}`);
@@ -70,13 +64,18 @@ it('an owner shares a site, and manages who joined by the code', async () => {
 
   await open(owner, `/page/home/members?${SITE}`);
   await swipeLeft(owner, 'Leo Carter');
+  await owner.route('**/managerFamilyMember', refuse());
   await button(owner, 'Set as owner').click();
-  await confirmMessage(owner, 'Set as owner successfully');
+  await confirmDialog(owner, 'Busy');
+  await owner.unroute('**/managerFamilyMember');
+  await swipeLeft(owner, 'Leo Carter');
+  await button(owner, 'Set as owner').click();
+  await confirmDialog(owner, 'Set as owner successfully');
   await owner.getByText('Owner', { exact: true }).waitFor();
   await swipeLeft(owner, 'Leo Carter');
   await button(owner, 'Delete').click();
   await button(owner, 'Confirm Delete').click();
-  await confirmMessage(owner, 'Removed family member successfully');
+  await confirmDialog(owner, 'Removed family member successfully');
   await owner.getByText('Leo Carter').waitFor({ state: 'detached' });
 
   await open(member, `/page/home/members?${SITE}`);
@@ -84,16 +83,21 @@ it('an owner shares a site, and manages who joined by the code', async () => {
 });
 
 it('an owner sets the price of electricity and the control password', async () => {
-  const owner = await app.signIn('owner', { path: `/page/home/elePrice?${SITE}` });
+  const owner = await app.signIn('owner');
+  const prices = await hold(owner, '**/getHomeFixElePrice**');
+  await open(owner, `/page/home/elePrice?${SITE}`);
+  await field(owner, 'Selling Price').fill('0,05');
+  prices.release();
   await expect.poll(() => field(owner, 'Purchase Price').inputValue()).toBe('0.36');
+  expect(await field(owner, 'Selling Price').inputValue()).toBe('0.05');
   await field(owner, 'Purchase Price').fill('100');
   await button(owner, 'Save').click();
-  await owner.getByRole('status').filter({ hasText: 'Purchase price must be' }).waitFor();
-  await field(owner, 'Purchase Price').fill('0.41');
+  await toast(owner, 'Purchase price must be').waitFor();
+  await field(owner, 'Purchase Price').fill('0,41');
   await button(owner, /^Currency/).click();
   await owner.getByRole('radio', { name: 'USD' }).click();
   await button(owner, 'Save').click();
-  await confirmMessage(owner, 'Saved successfully');
+  await confirmDialog(owner, 'Saved successfully');
   await open(owner, `/page/home/elePrice?${SITE}`);
   await button(owner, /^Currency, USD/).waitFor();
   expect(await field(owner, 'Purchase Price').inputValue()).toBe('0.41');
@@ -107,6 +111,6 @@ it('an owner sets the price of electricity and the control password', async () =
   await owner.getByText('Passwords do not match').waitFor();
   await field(owner, 'Confirm control password').fill(' 1234 ');
   await button(owner, 'Save').click();
-  await confirmMessage(owner, 'Control password has been saved');
+  await confirmDialog(owner, 'Control password has been saved');
   await owner.waitForURL('**/home');
 });

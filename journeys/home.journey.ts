@@ -1,6 +1,7 @@
-import type { Page, Response, Route } from 'playwright-core';
+import type { Page, Response } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
+import { refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -8,7 +9,6 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 
-const refuse = (route: Route) => route.fulfill({ status: 200, contentType: 'application/json', body: JSON.stringify({ code: '500', msg: 'busy' }) });
 const siteName = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
 const isRunStatus = (response: Response) => response.url().includes('/overview/getHomeRunStatus');
 
@@ -28,6 +28,26 @@ it('shows what the service says of the site, and follows a change of site', asyn
   expect(await page.getByText('Charging Pile').filter({ visible: true }).count()).toBe(0);
 });
 
+it.each([
+  ['Home', 5],
+  ['Energy', 1],
+])('%s stays up to date, and shows no old power as the present one', async (tab, minutes) => {
+  const page = await app.signIn('owner');
+  await page.clock.install();
+  await page.reload();
+  await page.getByRole('tab', { name: tab, exact: true }).filter({ visible: true }).click();
+  const load = (power: string) => page.getByText(`${power} kW`, { exact: true }).filter({ visible: true });
+  for (const loadPower of ['7.77', '8.88']) {
+    await page.waitForLoadState('networkidle');
+    await page.route('**/getHomeRunStatus**', (route) => route.fulfill({ json: { code: '200', data: { status: 1, loadPower, loadPowerUnit: 'kW' } } }));
+    await page.clock.fastForward(minutes * 60_000);
+    await load(loadPower).first().waitFor();
+  }
+  await page.route('**/getHomeRunStatus**', refuse());
+  await page.clock.fastForward(minutes * 60_000);
+  if (tab === 'Home') await expect.poll(() => load('8.88').count()).toBe(0);
+});
+
 it('opens the site that a link names', async () => {
   const page = await app.signIn('owner');
   await siteName(page, 'Harbour House').waitFor();
@@ -40,7 +60,7 @@ it('opens the site that a link names', async () => {
 it('calls unknown what it could not read', async () => {
   const page = await app.signIn('owner');
   await siteName(page, 'Harbour House').waitFor();
-  await page.route(/\/(overview|statistics|scene|strategy)\//, refuse);
+  await page.route(/\/(overview|statistics|scene|strategy)\//, refuse());
   await page.reload();
   await page.getByText('Smart Scenes').waitFor();
   await page.getByText('Unknown').first().waitFor();

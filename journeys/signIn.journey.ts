@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Page } from 'playwright-core';
 import { startApp } from './app';
+import { button, confirmDialog, field, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -11,12 +12,12 @@ afterAll(() => app.close());
 const account = (kind: string) => app.demo.accounts.find((entry) => entry.kind === kind)!;
 
 async function fillIn(page: Page, name: string, password: string) {
-  await page.getByPlaceholder('Enter email address').fill(name);
-  await page.getByPlaceholder('Enter password').fill(password);
+  await field(page, 'Enter email address').fill(name);
+  await field(page, 'Enter password').fill(password);
 }
 
-const agree = (page: Page) => page.getByRole('checkbox', { name: 'I agree to the' }).click();
-const signInButton = (page: Page) => page.getByRole('button', { name: 'Sign In' });
+const agree = (page: Page) => page.getByRole('checkbox', { name: 'I agree to the' }).filter({ visible: true }).click();
+const signInButton = (page: Page) => button(page, 'Sign In');
 
 describe('signing in', () => {
   it('takes an owner to the home tab, also after a restart', async () => {
@@ -52,10 +53,7 @@ describe('signing in', () => {
 
     await fillIn(page, name, 'wrong-password');
     await signInButton(page).click();
-    await page
-      .getByRole('status')
-      .filter({ hasText: /password/i })
-      .waitFor();
+    await toast(page, /password/i).waitFor();
     expect(await page.getByPlaceholder('Enter password').inputValue()).toBe('wrong-password');
 
     await fillIn(page, 'nobody', password);
@@ -91,5 +89,49 @@ describe('signing in', () => {
     await page.getByRole('button', { name: 'Agree and Continue' }).click();
     await expect.poll(() => page.getByRole('checkbox', { name: 'I agree to the' }).getAttribute('aria-checked')).toBe('true');
     expect(await page.getByPlaceholder('Enter password').inputValue()).toBe('typed-already');
+  });
+
+  it('remembers a login on wish, and gives a new password to who can read the account’s e-mail', async () => {
+    const page = await app.open();
+    const { account: email } = account('member');
+    await page.getByRole('link', { name: 'Forgot Password' }).click();
+
+    await field(page, 'Enter email address').fill(email);
+    await button(page, 'Send Code').click();
+    await expect.poll(() => app.demo.lastCode(email)).toBeTruthy();
+    await field(page, 'Enter new password').fill('evening-sun2');
+    await field(page, 'Re-enter new password').fill('evening-sun2');
+    await field(page, 'Enter verification code').fill('000000');
+    await button(page, 'Submit').click();
+    await toast(page, 'The verification code is wrong').waitFor();
+    await field(page, 'Enter verification code').fill(app.demo.lastCode(email)!);
+    await button(page, 'Submit').click();
+    await confirmDialog(page, 'Password reset');
+
+    await field(page, 'Enter email address').fill(email);
+    await field(page, 'Enter password').fill('evening-sun2');
+    await page.getByRole('checkbox', { name: 'Remember password' }).filter({ visible: true }).click();
+    await agree(page);
+    await signInButton(page).click();
+    await page.waitForURL('**/home');
+    await page.goto(`${app.demo.address}/page/user/account`);
+    await button(page, 'Log Out').click();
+    await button(page, 'Cancel').waitFor();
+    await button(page, 'Log Out').last().click();
+    await page.waitForURL('**/page/auth/login');
+    await expect.poll(() => field(page, 'Enter password').inputValue()).toBe('evening-sun2');
+  });
+
+  it('talks to the chosen region, also after a restart', async () => {
+    const page = await app.open({ path: '/page/region' });
+    await page.getByRole('radio', { name: 'Asia' }).click();
+    await button(page, 'Save').click();
+    await page.waitForURL('**/page/auth/login');
+    await page.reload();
+    const call = page.waitForRequest('**/loginV2');
+    await fillIn(page, account('owner').account, account('owner').password);
+    await agree(page);
+    await signInButton(page).click();
+    expect(new URL((await call).url()).pathname).toMatch(/^\/as\//);
   });
 });

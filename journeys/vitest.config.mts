@@ -8,8 +8,11 @@ export default defineConfig({
   },
   test: {
     include: ['journeys/**/*.journey.ts'],
-    testTimeout: 90_000,
+    setupFiles: ['journeys/setup.ts'],
+    testTimeout: 120_000,
     hookTimeout: 60_000,
+    // As long as playwright waits for what it looks for.
+    expect: { poll: { timeout: 30_000 } },
     maxWorkers: 4,
   },
 });

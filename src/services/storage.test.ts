@@ -68,6 +68,7 @@ it('remembers one login for each kind of account', async () => {
   const app = await start();
   await app.saveRememberedLogin('user', { username: 'a', password: '1' });
   await app.saveRememberedLogin('engineer', { username: 'b', password: '2' });
+  expect(await app.loadRememberedLogin('user')).toEqual({ username: 'a', password: '1' });
   await app.clearRememberedLogin('user');
   expect(await app.loadRememberedLogin('user')).toBeNull();
   expect(await app.loadRememberedLogin('engineer')).toEqual({ username: 'b', password: '2' });

@@ -137,5 +137,6 @@ it.each([
 it('offers no time that has passed', () => {
   expect(getScheduledDatePartMinimums(at(2026, 5, 20, 14, 30), at(2026, 5, 20, 15, 0))).toEqual({ month: 5, day: 20, hour: 14, minute: 0 });
   expect(getScheduledDatePartMinimums(at(2026, 5, 20, 14, 30), at(2026, 6, 20, 14, 0))).toEqual({ month: 5, day: 1, hour: 0, minute: 0 });
+  expect(getScheduledDatePartMinimums(at(2026, 5, 20, 14, 30), at(2026, 5, 21, 14, 0))).toEqual({ month: 5, day: 20, hour: 0, minute: 0 });
   expect([buildScheduledDateTime(at(2026, 4, 31, 0, 0)).day, buildScheduledDateTime(at(2028, 2, 31, 0, 0)).day]).toEqual([30, 29]);
 });

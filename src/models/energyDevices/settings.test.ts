@@ -23,7 +23,7 @@ afterEach(() => {
 const fields = (...actionItem: object[]) => buildSettingDetail({ actionItem }, 'form').fields;
 
 it('reads a number from wherever its attributes lie', () => {
-  const attributes = { paramAttr: 'soc_min', paramAttrType: 'INT', min: 10, max: '90' };
+  const attributes = { paramAttr: 'soc_min', paramAttrType: 'INT', value: 5, min: 10, max: '90' };
   const expected = {
     key: 'soc_min',
     submitKey: 'soc_min',

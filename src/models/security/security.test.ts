@@ -39,6 +39,7 @@ it.each<[string, unknown, number, boolean]>([
   ['the first of three pages', { list: alarms(10), pageNum: 1, pages: 3 }, 1, true],
   ['the last page', { list: alarms(10), pageNum: '3', pages: '3' }, 3, false],
   ['the rest of a total', { records: alarms(4), total: 14, pageNum: 2, pageSize: 10 }, 2, false],
+  ['a full last page', { list: alarms(10), total: 20, pageNum: 2, pageSize: 10 }, 2, false],
   ['a page that does not count itself', { list: alarms(10), pageNum: null, pageSize: null, total: 21 }, 2, true],
   ['a full bare list', alarms(10), 2, true],
   ['a short bare list', alarms(9), 2, false],

@@ -7,6 +7,7 @@ it.each([
   ['pv', 5, { direction: 'forward', isActive: true, period: 2100 }],
   ['load', '11.5', { direction: 'forward', isActive: true, period: 1000 }],
   ['pv', 0, { direction: 'forward', isActive: false }],
+  ['grid', 0, { isActive: false }],
   ['load', 'n/a', null],
   ['grid', undefined, null],
 ] as const)('shows %s at %s', (name, power, flow) => {

@@ -1,11 +1,18 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
+import { resolveAvatarUrl } from '@/models/account/avatarUrl';
 import { isValidPassword } from '@/models/account/passwordRules';
-import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { getLoginFormErrors, getUserLoginAccountType } from '@/models/account/loginViewModel';
 import { buildStoredUserInfo } from '@/models/account/storedUserInfo';
+import { editUser } from '@/services/api/account';
+import type { Encryption } from '@/services/encryption';
+import { defaultUser } from '@/stores/auth';
+import { editProfile, type ProfileChanges } from '../editProfile';
 import { mergeRefreshedProfile } from '../profile';
 import { getEditPasswordErrors } from './editPasswordForm';
 import { getInstallerPasswordErrors, getPasswordStrength } from './passwordStrength';
 import { profileFieldRules } from './profileFields';
+
+vi.mock('@/services/api/account', () => ({ editUser: vi.fn() }));
 
 const BASE = 'https://x.example.com';
 
@@ -57,6 +64,38 @@ it('refuses the old password as the new one', () => {
 it.each(['123456', '+12345678901234567890'])('takes the number %s', (phone) => expect(profileFieldRules.phone(phone)).toBeNull());
 it.each(['12345', '1'.repeat(21), '123 456', '++123456'])('refuses the number %s', (phone) => expect(profileFieldRules.phone(phone)).not.toBeNull());
 
+it('lets the shortest password in that can be registered', () => {
+  expect(getLoginFormErrors({ username: 'a@b.cd', password: 'abcde1' })).toEqual({ username: null, password: null });
+});
+
+it.each([
+  ['me.png', `${BASE}/file-service/file/view?id=me.png`],
+  ['https://cdn.example.com/me.png', 'https://cdn.example.com/me.png'],
+])('finds the avatar %s', (avatar, address) => expect(resolveAvatarUrl(avatar, BASE)).toBe(address));
+
+describe('saving one field of the profile', () => {
+  const user = { ...defaultUser, userId: 7, name: 'Mia', email: 'mia@x.de', phone: '+4912345678' };
+  /** The keys arrive with the second exchange only. */
+  const createEncryption = () => {
+    let exchanges = 0;
+    return {
+      updatePubKey: async () => void exchanges++,
+      getPublicKey: () => (exchanges > 0 ? 'service key' : null),
+      encryptLoginParams: ({ phone, email }: { phone: string; email: string }) => `sealed ${phone} ${email}`,
+    } as unknown as Encryption;
+  };
+
+  it.each<[ProfileChanges, object]>([
+    [{ name: 'Ida' }, { name: 'Ida', email: 'mia@x.de', phone: '+4912345678', cipher: 'sealed +4912345678 mia@x.de' }],
+    [{ email: 'ida@x.de' }, { name: 'Mia', email: 'ida@x.de', phone: '+4912345678', cipher: 'sealed +4912345678 ida@x.de' }],
+    [{ phone: '555123' }, { name: 'Mia', email: 'mia@x.de', phone: '555123', cipher: 'sealed 555123 mia@x.de' }],
+  ])('%o keeps the others', async (changes, sent) => {
+    vi.mocked(editUser).mockResolvedValue({ code: '200' });
+    await editProfile(user, createEncryption(), changes);
+    expect(editUser).toHaveBeenLastCalledWith(expect.objectContaining({ userId: 7, publicKey: 'service key', ...sent }));
+  });
+});
+
 describe('the signed-in user', () => {
   it('is built of what the service tells, with the account as the last resort', () => {
     expect(buildStoredUserInfo({ id: 7, name: '' }, 'me@x.de', 'token', BASE)).toMatchObject({
@@ -81,6 +120,7 @@ describe('the signed-in user', () => {
       email: '',
       avatar: 'kept',
     });
+    expect(mergeRefreshedProfile(user, 7, { name: 'New' }, BASE).email).toBe('old@x.de');
     expect(mergeRefreshedProfile(user, '7', { name: 'New' }, BASE)).toBe(user);
   });
 });

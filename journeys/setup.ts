@@ -1,0 +1,4 @@
+import { afterEach } from 'vitest';
+import { putPhonesAway } from './app';
+
+afterEach(putPhonesAway);

@@ -1,0 +1,57 @@
+import type { Locator, Page, Route } from 'playwright-core';
+
+/** What people do on any page. Screens left below the present one stay mounted, so only what shows counts. */
+
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
+
+/** A text field by its label or its placeholder. */
+export const field = (page: Page, name: string) =>
+  page
+    .getByRole('textbox', { name, exact: true })
+    .or(page.getByPlaceholder(name, { exact: true }))
+    .filter({ visible: true });
+
+export const toast = (page: Page, text: string | RegExp) => page.getByRole('status').filter({ hasText: text });
+
+const dialogWith = (page: Page, text: string | RegExp) => page.locator('[role=dialog], [role=alertdialog]').filter({ hasText: text }).filter({ visible: true });
+
+/** Picks files where the page asks for pictures. */
+export async function choosePictures(page: Page, name: string, ...pictures: { name: string; buffer: Buffer }[]) {
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, name).click()]);
+  await chooser.setFiles(pictures.map((picture) => ({ mimeType: 'image/png', ...picture })));
+}
+
+/** Presses a button of the dialog that says this, the confirming one unless named, and sees it close. */
+export async function confirmDialog(page: Page, text: string | RegExp, name?: string) {
+  const dialog = dialogWith(page, text);
+  const buttons: Locator = dialog.getByRole('button', name ? { name, exact: true } : {});
+  await buttons.last().click();
+  await dialog.waitFor({ state: 'detached' });
+}
+
+/** The service understood and says no. */
+export const refuse =
+  (msg = 'Busy', code = '500') =>
+  (route: Route) =>
+    route.fulfill({ json: { code, msg } });
+
+type Held = {
+  /** The requests that are meant; all when absent. */
+  only?: (body: string) => boolean;
+  /** What they get in the end, in place of the service's answer. */
+  answer?: (route: Route) => Promise<void>;
+};
+
+/** Holds a call back until `release`. */
+export async function hold(page: Page, call: string | RegExp, { only = () => true, answer = (route) => route.continue() }: Held = {}) {
+  let release = () => {};
+  const isDue = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(call, async (route) => {
+    if (!only(route.request().postData() ?? '')) return route.fallback();
+    await isDue;
+    return answer(route);
+  });
+  return { release: () => release() };
+}
