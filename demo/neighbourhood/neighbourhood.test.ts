@@ -40,6 +40,7 @@ const parrot: SimulatedDevice = {
   },
 };
 
+let token: string;
 let demo: Awaited<ReturnType<typeof startDemo>>;
 let createCentral: typeof import('../../src/platform/bluetooth').createCentral;
 
@@ -57,7 +58,8 @@ beforeAll(async () => {
     headers: { 'Content-Type': 'application/json' },
     body: JSON.stringify({ loginCode: account, password: encrypt(password), type: 1 }),
   });
-  localStorage.setItem('APP_AUTH_TOKEN', (await response.json()).data.token);
+  token = (await response.json()).data.token;
+  localStorage.setItem('APP_AUTH_TOKEN', token);
 });
 afterAll(() => demo.close());
 
@@ -93,5 +95,33 @@ describe('the browser reaches simulated devices over the bridge', () => {
     expect(await ended).toMatchObject({ code: 'disconnected' });
     await central.destroy();
     await expect(central.getState()).rejects.toMatchObject({ code: 'destroyed' });
+  });
+
+  it('reaches nothing without a sign-in', async () => {
+    localStorage.setItem('APP_AUTH_TOKEN', 'guessed');
+    await expect(createCentral()).rejects.toMatchObject({ code: 'unavailable' });
+    localStorage.setItem('APP_AUTH_TOKEN', token);
+  });
+
+  it('notices when a device is switched off, and when the phone’s radio is', async () => {
+    const central = await createCentral();
+    const states: string[] = [];
+    central.onStateChange((state) => states.push(state));
+    const device = await central.connect('C0:FF:EE:00:00:01', { timeoutMs: 1000 });
+    const isLost = new Promise((resolve) => device.onDisconnect(resolve));
+    const post = (path: string, body: object) =>
+      fetch(`${demo.address}/neighbourhood/${path}`, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json', Authorization: token },
+        body: JSON.stringify(body),
+      });
+    await post('device', { name: 'Parrot', behaviour: { isOff: true } });
+    expect(await isLost).toMatchObject({ code: 'disconnected' });
+    await expect(central.connect('C0:FF:EE:00:00:01', { timeoutMs: 10 })).rejects.toMatchObject({ code: 'timedOut' });
+    await post('phone', { state: 'poweredOff', isAllowed: false });
+    await vi.waitFor(() => expect(states).toEqual(['poweredOn', 'poweredOff']));
+    expect(await central.requestAccess()).toBe(false);
+    await expect(central.startScan(null, () => {})).rejects.toMatchObject({ code: 'unauthorized' });
+    await central.destroy();
   });
 });
