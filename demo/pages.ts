@@ -19,12 +19,6 @@ const pages: Record<string, Page> = {
       ['Plug in the car and press "Start Charging", or set a schedule for the night.', '连接充电枪后点击开始充电，或设置夜间充电计划。'],
     ],
   },
-  '/ecology/': {
-    title: ['Device ecosystem', '设备生态'],
-    paragraphs: [
-      ['Sensors, switches, cameras and chargers of nine makers work together in your home.', '九家厂商的传感器、开关、摄像头和充电桩可在您的家中协同工作。'],
-    ],
-  },
 };
 
 export function renderPage(pathname: string, isChinese: boolean): string | null {

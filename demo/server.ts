@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { fileURLToPath } from 'node:url';
 import { createAccounts } from './account';
 import { createAlarmRoutes } from './alarms';
 import { Call, FileAnswer, Refusal, StreamAnswer, type Handler, type Routes } from './call';
@@ -52,6 +53,9 @@ const openRoutes = new Set([
 ]);
 
 const servicePath = /^\/(quon|quonAdmin|quonMsg|ssoService|admin\/user|device|file-service|neighbourhood)\//;
+
+/** Pages of the service that the app shows in its web views. */
+const hostedPath = /^\/(ecology|ai)\//;
 
 const cors = {
   'Access-Control-Allow-Origin': '*',
@@ -134,6 +138,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     ...neighbourhood.routes,
   };
   const serveStatic = staticDir ? createStaticFiles(staticDir) : null;
+  const serveHosted = createStaticFiles(fileURLToPath(new URL('hosted', import.meta.url)));
 
   async function answer(request: IncomingMessage, url: URL, pathname: string, isChinese: boolean): Promise<unknown> {
     const found = findHandler(routes, request.method ?? 'GET', pathname);
@@ -195,8 +200,9 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     } else if (renderPage(pathname, false)) {
       const isChinese = /^zh/i.test(url.searchParams.get('lang') ?? request.headers['accept-language'] ?? '');
       response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(renderPage(pathname, isChinese));
-    } else if (serveStatic) {
-      serveStatic(request, response, pathname).catch((error: unknown) => {
+    } else if (serveStatic || hostedPath.test(pathname)) {
+      const serve = hostedPath.test(pathname) ? serveHosted : serveStatic!;
+      serve(request, response, pathname).catch((error: unknown) => {
         console.error(error);
         response.destroy();
       });

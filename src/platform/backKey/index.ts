@@ -1,7 +1,7 @@
 import { BackHandler } from 'react-native';
 
 /** Hears the phone's back key until the returned function is called; the newest listener comes first. False passes the key on. */
-export function onBackKey(listener: () => void | false): () => void {
+export function onBackKey(listener: () => boolean | void): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', () => listener() !== false);
   return () => subscription.remove();
 }

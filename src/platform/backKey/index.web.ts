@@ -1,4 +1,4 @@
 /** Browsers have no such key; their back button leaves the page. */
-export function onBackKey(_listener: () => void | false): () => void {
+export function onBackKey(_listener: () => boolean | void): () => void {
   return () => {};
 }

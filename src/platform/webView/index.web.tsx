@@ -1,9 +1,46 @@
-import { useEffect } from 'react';
+import { useEffect, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+import { createPageFrame } from './pageFrame';
 import type { WebPageProps } from './types';
 
-/** A frame; browsers tell nothing of a page that failed in it. */
-export function WebPage({ address, title, onLoadStart, onLoad }: WebPageProps) {
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- one start for each address
-  useEffect(() => onLoadStart?.(), [address]);
-  return <iframe src={address} title={title} onLoad={onLoad} style={{ flex: 1, width: '100%', border: 0, backgroundColor: '#000' }} />;
+export type * from './types';
+
+/** The stand-in service speaks plain HTTP. */
+export const allowsPlainHttp = true;
+
+/** Pages share the app's own storage here: removes what one of them kept below a key. */
+export function forgetPageSession(key: string): void {
+  for (const name of Object.keys(sessionStorage)) if (name === key || name.startsWith(`${key}.`)) sessionStorage.removeItem(name);
+}
+
+export function WebPage({ ref, source, title, settings, backgroundColor, ...events }: WebPageProps) {
+  const host = useRef<HTMLDivElement>(null);
+  const frame = useRef<ReturnType<typeof createPageFrame>>(null);
+  const latest = useRef({ events, settings });
+  useLayoutEffect(() => {
+    latest.current = { events, settings };
+  });
+  useImperativeHandle(
+    ref,
+    () => ({
+      run: (script) => frame.current?.run(script),
+      reload: () => frame.current?.reload(),
+      goBack: () => frame.current?.goBack(),
+      stopLoading: () => frame.current?.stopLoading(),
+    }),
+    [],
+  );
+  const key = JSON.stringify(source);
+  useEffect(() => {
+    const page = createPageFrame(
+      host.current!,
+      title,
+      () => latest.current.settings.injectedJavaScriptBeforeContentLoaded ?? '',
+      () => latest.current.events,
+    );
+    frame.current = page;
+    page.open(JSON.parse(key));
+    return page.close;
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- another title is no other page
+  }, [key]);
+  return <div ref={host} data-testid={settings.testID} style={{ flex: 1, minHeight: 0, backgroundColor }} />;
 }

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { WebViewDemoPage as default } from '@/page/webview/WebViewDemoPage';

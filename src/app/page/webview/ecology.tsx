@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { EcologyWebViewPage as default } from '@/page/webview/EcologyWebViewPage';

@@ -6,7 +6,7 @@ import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityInd
 import { Empty } from '@/components/ui/Empty';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
-import { WebPage } from '@/platform/webView';
+import { CommonWebView } from '@/components/webView/CommonWebView';
 import { getAppResourceUrl, type AppResources } from '@/services/api/appResources';
 import { AUTH_TYPE, ensureAuthTypeReady, getAuthType } from '@/services/serverArea';
 
@@ -16,6 +16,7 @@ type Props = {
   emptyText: string;
   /** The addresses that the answer holds for this page; the first is shown. */
   getAddresses: (resources: AppResources) => string[];
+  testID: string;
 };
 
 const { centred } = StyleSheet.create({
@@ -45,7 +46,7 @@ function Failed({ text, onReload }: { text: string; onReload: () => void }) {
 }
 
 /** A page of the service's own, at an address that the service names. */
-export function ResourcePage({ title, failureText, emptyText, getAddresses }: Props) {
+export function ResourcePage({ title, failureText, emptyText, getAddresses, testID }: Props) {
   const [address, setAddress] = useState<string | null>(null);
   const [state, setState] = useState<'loading' | 'failed' | 'ready'>('loading');
   const [web, setWeb] = useState<{ number: number; state: 'loading' | 'failed' | 'ready' }>({ number: 0, state: 'loading' });
@@ -74,13 +75,17 @@ export function ResourcePage({ title, failureText, emptyText, getAddresses }: Pr
       {state === 'ready' && !address && <Empty text={emptyText} />}
       {state === 'ready' && address && (
         <>
-          <WebPage
+          <CommonWebView
             key={web.number}
-            address={address}
+            source={{ uri: address }}
             title={title}
+            followsRedirects
+            preserveReadyOnHistoryChange
             onLoadStart={() => setWebState('loading')}
-            onLoad={() => setWeb((current) => (current.state === 'failed' ? current : { ...current, state: 'ready' }))}
+            onLoad={() => setWebState('ready')}
             onError={() => setWebState('failed')}
+            onHttpError={() => setWebState('failed')}
+            webViewProps={{ testID }}
           />
           {web.state !== 'ready' && (
             <View style={[StyleSheet.absoluteFill, { backgroundColor: '#000000' }]}>

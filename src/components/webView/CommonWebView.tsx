@@ -1,0 +1,172 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useMemo, useRef, useState, type Ref } from 'react';
+import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { isRecord } from '@/lib/read';
+import { buildBridgeBootstrapScript, parseWebViewBridgeMessage, WEBVIEW_NAVIGATION_MESSAGE, type WebViewBridgeMessage } from '@/models/webBridge/messages';
+import { onBackKey } from '@/platform/backKey';
+import { openLink } from '@/platform/links';
+import { WebPage, type PageNavigation, type WebPageHandle, type WebPageSettings, type WebPageSource } from '@/platform/webView';
+import { getPageOrigin } from './addresses';
+import { createDocumentState, type DocumentEvents } from './documentState';
+
+export type CommonWebViewHandle = {
+  /** Reaches the page once it is ready. */
+  postMessage: (type: string, payload?: unknown, requestId?: string) => void;
+  /** Runs at once, ready or not. */
+  injectScript: (script: string) => void;
+  reload: () => void;
+  /** False when the page has nowhere to go back to. */
+  goBack: () => boolean;
+};
+
+export type CommonWebViewProps = DocumentEvents & {
+  ref?: Ref<CommonWebViewHandle>;
+  source: WebPageSource;
+  /** Its name for the accessibility services. */
+  title: string;
+  onMessage?: (message: WebViewBridgeMessage) => void;
+  onInvalidMessage?: (text: string) => void;
+  onNavigationStateChange?: (navigation: PageNavigation) => void;
+  onRenderProcessGone?: (event: { didCrash: boolean }) => void;
+  /** May refuse a navigation; links to other origins open in the phone's browser if it doesn't. */
+  onShouldStartLoadWithRequest?: (url: string) => boolean;
+  /** The address may lead on to another origin while the first document loads; the page then belongs to that one. */
+  followsRedirects?: boolean;
+  /** A change of the page's history leaves a ready document ready. */
+  preserveReadyOnHistoryChange?: boolean;
+  /** Asked before the page's history when the back key is pressed; true takes the key. */
+  onBackKeyFirst?: () => boolean;
+  backgroundColor?: string;
+  containerStyle?: StyleProp<ViewStyle>;
+  webViewProps?: WebPageSettings;
+};
+
+const bootstrap = buildBridgeBootstrapScript();
+
+/** The origin that a web view belongs to; empty when its address is none for a page. */
+type Home = { origin: string; isSettled: boolean };
+
+/**
+ * The one way to show a hosted page. It belongs to the origin of its source:
+ * only documents of that origin are loaded, heard and answered.
+ */
+export function CommonWebView({
+  ref,
+  source,
+  title,
+  followsRedirects = false,
+  backgroundColor = '#000000',
+  containerStyle,
+  webViewProps,
+  ...props
+}: CommonWebViewProps) {
+  const address = 'uri' in source ? source.uri : source.baseUrl;
+  const home = useMemo<Home>(() => ({ origin: getPageOrigin(address), isSettled: !followsRedirects }), [address, followsRedirects]);
+  const latest = useRef({ ...props, home });
+  useLayoutEffect(() => {
+    latest.current = { ...props, home };
+  });
+  const isHome = (url: string) => home.origin !== '' && getPageOrigin(url) === home.origin;
+
+  const view = useRef<WebPageHandle>(null);
+  const [shown, setShown] = useState({ isShown: true, generation: 0 });
+  const run = useCallback((script: string) => view.current?.run(script, latest.current.home.origin), []);
+  const [state] = useState(() =>
+    createDocumentState({
+      run,
+      showView: (isShown) => setShown(({ generation }) => ({ isShown, generation: isShown ? generation + 1 : generation })),
+      events: () => latest.current,
+    }),
+  );
+  useEffect(() => state.end, [state]);
+  useEffect(() => {
+    if (!home.origin) state.fail('onError');
+  }, [home, state]);
+
+  const goBack = useCallback(() => {
+    if (!state.canGoBack() || !view.current) return false;
+    view.current.goBack();
+    return true;
+  }, [state]);
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      postMessage: (type, payload, requestId) => state.post({ type, payload, requestId }),
+      injectScript: run,
+      reload() {
+        state.reload();
+        view.current?.reload();
+      },
+      goBack,
+    }),
+    [state, run, goBack],
+  );
+
+  useFocusEffect(useCallback(() => onBackKey(() => latest.current.onBackKeyFirst?.() || goBack()), [goBack]));
+
+  function handleLoadStart({ url, loading }: PageNavigation) {
+    if (!home.isSettled) home.origin = getPageOrigin(url);
+    if (isHome(url)) {
+      state.loadStart(Boolean(props.preserveReadyOnHistoryChange) && !loading);
+      return;
+    }
+    // It got past the question below, which the phone doesn't always ask or wait for.
+    view.current?.stopLoading();
+    setShown((current) => ({ ...current, isShown: false }));
+    state.fail('onError');
+  }
+
+  function handleNavigation(navigation: PageNavigation) {
+    state.setCanGoBack(navigation.canGoBack);
+    props.onNavigationStateChange?.(navigation);
+  }
+
+  function mayLoad(url: string): boolean {
+    if (props.onShouldStartLoadWithRequest?.(url) === false) return false;
+    const isPage = getPageOrigin(url) !== '';
+    if (isPage && (isHome(url) || !home.isSettled)) return true;
+    if (isPage) openLink(url).catch(() => {});
+    return false;
+  }
+
+  function handleMessage(text: string, url: string) {
+    // Every frame inside the page can post, an advertisement as well.
+    if (!isHome(url)) return;
+    const message = parseWebViewBridgeMessage(text);
+    if (!message) props.onInvalidMessage?.(text);
+    else if (message.type !== WEBVIEW_NAVIGATION_MESSAGE) props.onMessage?.(message);
+    else state.setCanGoBack(isRecord(message.payload) && message.payload.canGoBack === true);
+  }
+
+  return (
+    <View style={[{ flex: 1, backgroundColor }, containerStyle]}>
+      {shown.isShown && home.origin !== '' && (
+        <WebPage
+          key={shown.generation}
+          ref={view}
+          source={source}
+          title={title}
+          backgroundColor={backgroundColor}
+          // A phone may start the script after the page's own: it runs again at the end, and changes nothing that is there.
+          settings={{ injectedJavaScriptBeforeContentLoaded: bootstrap, injectedJavaScript: bootstrap, mixedContentMode: 'compatibility', ...webViewProps }}
+          onLoadStart={handleLoadStart}
+          onLoad={() => {
+            home.isSettled = true;
+            state.load();
+          }}
+          onLoadEnd={state.loadEnd}
+          onError={() => state.fail('onError')}
+          onHttpError={() => state.fail('onHttpError')}
+          onMessage={handleMessage}
+          onNavigationStateChange={handleNavigation}
+          onShouldStartLoadWithRequest={mayLoad}
+          onRenderProcessGone={(event) => {
+            props.onRenderProcessGone?.(event);
+            state.renderProcessGone();
+          }}
+        />
+      )}
+    </View>
+  );
+}

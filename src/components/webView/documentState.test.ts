@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createDocumentState } from './documentState';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+function openDocument() {
+  const log: string[] = [];
+  const state = createDocumentState({
+    run: (script) => log.push(/"type":"(\w+)"/.exec(script)![1]!),
+    showView: (isShown) => log.push(isShown ? 'new view' : 'no view'),
+    events: () => ({ onReadyChange: (isReady) => log.push(isReady ? 'ready' : 'not ready'), onError: () => log.push('error') }),
+  });
+  const load = () => {
+    state.loadStart(false);
+    state.load();
+    state.loadEnd();
+  };
+  /** What happened since the last look. */
+  const look = () => log.splice(0);
+  return { state, load, look };
+}
+
+it('delivers in order once the page is ready, then at once', () => {
+  const { state, load, look } = openDocument();
+  state.post({ type: 'a' });
+  state.post({ type: 'b' });
+  load();
+  expect(look()).toEqual(['not ready', 'a', 'b', 'ready']);
+  state.post({ type: 'c' });
+  expect(look()).toEqual(['c']);
+});
+
+it.each([
+  ['fails', (state: ReturnType<typeof createDocumentState>) => state.fail('onHttpError')],
+  ['gives way to another', (state: ReturnType<typeof createDocumentState>) => state.loadStart(false)],
+  ['is loaded again', (state: ReturnType<typeof createDocumentState>) => state.reload()],
+])('never delivers to a later document when the one it was for %s', (_how, end) => {
+  const { state, load, look } = openDocument();
+  state.loadStart(false);
+  state.post({ type: 'a' });
+  end(state);
+  state.loadEnd();
+  load();
+  expect(look()).not.toContain('a');
+});
+
+it('stays ready when only the history changes', () => {
+  const { state, load, look } = openDocument();
+  load();
+  look();
+  state.loadStart(true);
+  state.post({ type: 'a' });
+  expect(look()).toEqual(['a']);
+  state.loadStart(false);
+  expect(look()).toEqual(['not ready']);
+});
+
+it('starts again after two crashes, but not after a third in a row', () => {
+  const { state, load, look } = openDocument();
+  const crash = () => {
+    load();
+    look();
+    state.renderProcessGone();
+    vi.advanceTimersByTime(119);
+    const before = look();
+    vi.advanceTimersByTime(1);
+    return [...before, ...look()];
+  };
+  expect(crash()).toEqual(['not ready', 'no view', 'new view']);
+  expect(crash()).toEqual(['not ready', 'no view', 'new view']);
+  expect(crash()).toEqual(['not ready', 'no view', 'error']);
+  vi.advanceTimersByTime(30_000);
+  expect(crash()).toEqual(['not ready', 'no view', 'new view']);
+});
