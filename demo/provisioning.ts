@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { Refusal, type Call, type Routes, type Text } from './call';
 import { toStatus, type Device } from './deviceRecord';
 import { getDevice, getDevices, resetDevices } from './devices';
+import type { Gateways } from './gateways';
 import { getKindName, makeSmartHomeDevice } from './smartHomeDevices';
 import { getManagedSite, getSite, getVisibleSites, type World } from './world';
 
@@ -85,13 +86,7 @@ const models: Model[] = [
   },
 ];
 
-/** A certificate's outline; the simulated devices only check the form. */
-const makePem = (kind: string) =>
-  `-----BEGIN ${kind}-----\n${Buffer.from(`sample ${kind.toLowerCase()} `.repeat(12))
-    .toString('base64')
-    .replace(/(.{64})/g, '$1\n')}\n-----END ${kind}-----\n`;
-
-export function createProvisioning(world: World): Routes {
+export function createProvisioning(world: World, gateways: Gateways): Routes {
   const arrivals = new Map<string, number>();
   const discovered = new Map<string, { id: string; name: Text; typeId: string; model: string }[]>();
 
@@ -195,19 +190,14 @@ export function createProvisioning(world: World): Routes {
     'POST /quon/quonPlatform/deviceInsert/distributionNetworkCheck': (call) => {
       const serial = call.text('deviceSN');
       if (!arrivals.has(serial)) arrivals.set(serial, Date.now() + ARRIVAL);
-      return arrivals.get(serial)! <= Date.now();
+      return gateways.isHeard(serial) ?? arrivals.get(serial)! <= Date.now();
     },
 
-    'POST /device/iotGateway/third/register': (call) => ({
-      host: 'mqtt.example.com',
-      port: 8883,
-      userName: call.text('gatewayCode'),
-      password: randomUUID(),
-      topicPrefix: call.text('gatewayCode'),
-      ca: makePem('CERTIFICATE'),
-      clientCert: makePem('CERTIFICATE'),
-      clientKey: makePem('PRIVATE KEY'),
-    }),
+    'POST /device/iotGateway/third/register': (call) => {
+      const code = call.text('gatewayCode');
+      if (!code) throw new Refusal('400', ['The gateway code is missing', '缺少网关编码']);
+      return gateways.register(code);
+    },
 
     'POST /quon/quonPlatform/deviceInsert/sendEZVIZLink': (call) => {
       getManagedSite(world, call);

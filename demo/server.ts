@@ -11,6 +11,7 @@ import { createDevices } from './devices';
 import { getEnergy } from './energy';
 import { createFamily } from './family';
 import { createFiles } from './files';
+import { createGateways } from './gateways';
 import { createGeography } from './geography';
 import { createKeys } from './keys';
 import { createMessages } from './messages';
@@ -114,7 +115,8 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
   const keys = createKeys({ vector: getSetting('EXPO_PUBLIC_CIPHER_IV'), installerKey, cameraKey: getSetting('EXPO_PUBLIC_CAMERA_BINDING_KEY') });
   const world = createWorld(installerKey);
   const accounts = createAccounts(world, keys);
-  const neighbourhood = createNeighbourhood();
+  const gateways = createGateways();
+  const neighbourhood = createNeighbourhood(gateways);
   const routes: Routes = {
     ...accounts.routes,
     ...createCommon(world),
@@ -134,7 +136,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     ...createSecurity(world),
     ...createCameras(world, keys),
     ...createPanel(world),
-    ...createProvisioning(world),
+    ...createProvisioning(world, gateways),
     ...neighbourhood.routes,
   };
   const serveStatic = staticDir ? createStaticFiles(staticDir) : null;

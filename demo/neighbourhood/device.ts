@@ -19,6 +19,8 @@ export type SimulatedDevice = {
   name: string;
   behaviour: Behaviour;
   bluetooth?: BluetoothSide;
+  /** The device's own Wi-Fi, which a phone joins to set it up. */
+  accessPoint?: AccessPointSide;
 };
 
 /** What can be wrong with a device. The radio looks after `isOff`; the rest is up to the device's own file. */
@@ -60,3 +62,17 @@ export type Link = {
   /** Ends the link, as a device does that restarts or loses power. */
   drop: () => void;
 };
+
+/** Where a device listens within its own Wi-Fi, and how it answers there. */
+export type AccessPointSide = {
+  address: string;
+  port: number;
+  /** A page is asked for, by its path and query; null is no answer. */
+  get?: (target: string) => Promise<HttpAnswer | null>;
+  /** A phone has connected. Returns what happens with the bytes that it sends. */
+  accept?: (connection: Connection) => (data: Buffer) => void;
+};
+
+export type HttpAnswer = { status: number; type: string; body: string };
+
+export type Connection = { send: (data: Buffer) => void; drop: () => void };

@@ -11,3 +11,6 @@ export const isMissing = (value: unknown): value is null | undefined => value ==
 
 /** The decimal keypads of many countries offer only a comma. */
 export const withDecimalPoint = (typed: string): string => typed.replace(',', '.');
+
+/** What a failure says, whatever was thrown. */
+export const getErrorText = (error: unknown): string => (error instanceof Error ? error.message : String(error));

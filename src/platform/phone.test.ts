@@ -1,6 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 
 /** Tests resolve to the browser's variants; the phone's must be named in full. */
 const phone = <Facility>(name: string) => import(/* @vite-ignore */ `./${name}/index.ts`) as Promise<Facility>;
@@ -26,6 +26,9 @@ const native = vi.hoisted(() => ({
   application: { getAndroidId: vi.fn(), nativeApplicationVersion: null as string | null, nativeBuildVersion: null },
   folders: { cache: [] as unknown[], document: [] as unknown[] },
   backKey: { addEventListener: vi.fn() },
+  location: { requestForegroundPermissionsAsync: vi.fn() },
+  wifi: { loadWifiList: vi.fn(), connectionStatus: vi.fn(), forceWifiUsageWithOptions: vi.fn() },
+  tcp: { createConnection: vi.fn() },
   constants: { executionEnvironment: 'bare', expoConfig: { version: '1.2.3' } },
   notifications: {
     setNotificationHandler: vi.fn(),
@@ -43,7 +46,9 @@ vi.mock('expo-secure-store', () => native.secure);
 vi.mock('@react-native-async-storage/async-storage', () => ({ default: native.plain }));
 vi.mock('expo-image-picker', () => native.picker);
 vi.mock('expo-camera', () => ({ Camera: native.camera }));
-vi.mock('expo-location', () => ({ getForegroundPermissionsAsync: null, requestForegroundPermissionsAsync: null }));
+vi.mock('expo-location', () => ({ getForegroundPermissionsAsync: null, ...native.location }));
+vi.mock('react-native-wifi-reborn', () => ({ default: native.wifi }));
+vi.mock('react-native-tcp-socket', () => ({ default: native.tcp }));
 vi.mock('expo-crypto', () => ({ getRandomValues: 'secure source' }));
 vi.mock('expo-updates', () => native.updates);
 vi.mock('@react-native-community/netinfo', () => ({ default: native.netInfo }));
@@ -67,6 +72,7 @@ vi.mock('expo-file-system', () => {
 vi.mock('react-native', () => ({
   BackHandler: native.backKey,
   Linking: { openSettings: native.openSettings },
+  NativeModules: {},
   PermissionsAndroid: {
     PERMISSIONS: { BLUETOOTH_SCAN: 'scan', BLUETOOTH_CONNECT: 'connect', ACCESS_FINE_LOCATION: 'location' },
     RESULTS: { NEVER_ASK_AGAIN: 'never_ask_again' },
@@ -314,4 +320,114 @@ it('takes only a good answer for a working connection', async () => {
   configureReachability({ url: 'https://example.com', longIntervalMs: 1, shortIntervalMs: 1, timeoutMs: 1 });
   const { reachabilityTest } = native.netInfo.configure.mock.calls[0]![0] as { reachabilityTest: (response: object) => Promise<boolean> };
   expect([await reachabilityTest({ status: 200 }), await reachabilityTest({ status: 302 })]).toEqual([true, false]);
+});
+
+describe('the Wi-Fi', () => {
+  const heard = [
+    { SSID: 'Office', level: -92 },
+    { SSID: 'Café ', level: -60 },
+    { SSID: 'Office', level: -42 },
+    { SSID: 'office', level: -80 },
+  ];
+  const networks = [
+    { name: 'Office', strength: -42 },
+    { name: 'Café ', strength: -60 },
+    { name: 'office', strength: -80 },
+  ];
+
+  it.each([
+    ['fine', true, { state: 'ready', networks }],
+    ['coarse', true, { state: 'refused' }],
+    ['none', false, { state: 'refused' }],
+  ])('is listed by the strongest reading of each name, with a %s location only', async (accuracy, granted, list) => {
+    native.location.requestForegroundPermissionsAsync.mockResolvedValue({ granted, android: { accuracy } });
+    native.wifi.loadWifiList.mockResolvedValue(heard);
+    expect(await (await phone<typeof import('./wifi')>('wifi')).listWifi()).toEqual(list);
+  });
+});
+
+describe("a device's own Wi-Fi", () => {
+  const network = () => phone<typeof import('./deviceNetwork')>('deviceNetwork');
+  /** Every step that matters, in its order. */
+  let steps: string[];
+
+  beforeEach(() => {
+    steps = [];
+    vi.useFakeTimers();
+    native.wifi.connectionStatus.mockResolvedValue(true);
+    native.wifi.forceWifiUsageWithOptions.mockImplementation(async (isHeld: boolean) => void steps.push(isHeld ? 'hold' : 'release'));
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
+
+  it.each<[string, () => Promise<Response>, unknown]>([
+    ['answers', async () => new Response('Saved'), 'Saved'],
+    ['gives no answer', () => Promise.reject(new Error('no route to http://10.10.10.1/?pass=secret')), new Error('The device gave no answer')],
+  ])('is held around a request to a device that %s, and let go before the service is asked again', async (_what, answer, result) => {
+    const { fetchFromDevice, whenWifiIsFree } = await network();
+    let free: Promise<unknown> | undefined;
+    vi.stubGlobal('fetch', (address: string, options: RequestInit) => {
+      steps.push(`GET ${address} ${Object.keys(options).join()}`);
+      free = whenWifiIsFree().then(() => steps.push('service'));
+      return answer();
+    });
+    const asked = fetchFromDevice('http://10.10.10.1/?pass=secret').then((response) => response.text());
+    expect(await asked.catch((error: unknown) => error)).toEqual(result);
+    await free;
+    expect(steps).toEqual(['hold', 'GET http://10.10.10.1/?pass=secret signal,credentials', 'release', 'service']);
+  });
+
+  it.each<[string, () => void]>([
+    ['is in no Wi-Fi', () => native.wifi.connectionStatus.mockResolvedValue(false)],
+    [
+      'does not let the app use it',
+      () => native.wifi.forceWifiUsageWithOptions.mockImplementation((isHeld) => (isHeld ? new Promise(() => {}) : Promise.resolve())),
+    ],
+  ])('gets no password from a phone that %s', async (_what, prepare) => {
+    prepare();
+    const fetched = vi.fn();
+    vi.stubGlobal('fetch', fetched);
+    const asked = (await network()).fetchFromDevice('http://10.10.10.1/?pass=secret').catch((error: Error) => error.message);
+    await vi.runAllTimersAsync();
+    expect(await asked).toMatch(/^The phone /);
+    expect(fetched).not.toHaveBeenCalled();
+    expect(native.wifi.forceWifiUsageWithOptions.mock.calls.at(-1)).toEqual([false, { noInternet: true }]);
+  });
+
+  it('lets go of a Wi-Fi that came too late', async () => {
+    let grant = () => {};
+    native.wifi.forceWifiUsageWithOptions.mockImplementation((isHeld) =>
+      isHeld ? new Promise<void>((resolve) => (grant = () => resolve(void steps.push('hold')))) : Promise.resolve(void steps.push('release')),
+    );
+    const asked = (await network()).fetchFromDevice('http://10.10.10.1/').catch(() => null);
+    await vi.runAllTimersAsync();
+    await asked;
+    grant();
+    await vi.runAllTimersAsync();
+    expect(steps).toEqual(['release', 'hold', 'release']);
+  });
+
+  it('is held for a connection only until that is up', async () => {
+    const listeners: Record<string, (value?: unknown) => void> = {};
+    const socket = { on: (event: string, listener: () => void) => (listeners[event] = listener), write: vi.fn(), destroy: vi.fn() };
+    native.tcp.createConnection.mockImplementation((options, onUp) => {
+      steps.push(`connect ${Object.keys(options).join()}`);
+      setTimeout(onUp, 100);
+      return socket;
+    });
+    const [onData, onEnd] = [vi.fn(), vi.fn()];
+    const connecting = (await network()).connectToDevice({ host: '192.168.4.1', port: 333, timeoutMs: 4000 }, { onData, onEnd });
+    await vi.runAllTimersAsync();
+    const connection = await connecting;
+    // Choosing the interface here would hold the whole app to it for good.
+    expect(steps).toEqual(['hold', 'connect host,port,connectTimeout', 'release']);
+    listeners.data!(Buffer.from('{}'));
+    connection.write(Buffer.from('a'));
+    listeners.error!('reset');
+    listeners.close!();
+    connection.write(Buffer.from('b'));
+    expect([onData.mock.calls.length, onEnd.mock.calls.length, socket.write.mock.calls.length]).toEqual([1, 1, 1]);
+  });
 });

@@ -6,6 +6,11 @@ import { clearNetworkNotice, getNetworkNoticeState, SERVER_NOTICE_DEBOUNCE_MS } 
 import { request, RequestError, setAuthToken, setOnUnauthorized, setUserPreferences } from './request';
 import { setUserApiBaseUrl, switchAuthType } from './serverArea';
 
+vi.mock('@/platform/deviceNetwork', () => ({
+  whenWifiIsFree: async () => {},
+  fetchFromDevice: (address: string, signal: AbortSignal) => fetch(address, { signal }),
+}));
+
 type Handler = (request: IncomingMessage, response: ServerResponse) => void;
 
 let handle: Handler = () => {};
@@ -55,10 +60,11 @@ describe('what a call sends', () => {
     await switchAuthType();
     await request('/x', { headers: { authtype: 'user', 'X-Own': '1' } });
     await request(`${address.replace('http', 'HTTP')}/device`);
+    await fetch(address);
     await switchAuthType();
     setUserPreferences({});
 
-    const [service, device] = seen;
+    const [service, device, plain] = seen;
     expect(service).toMatchObject({
       authorization: 'secret',
       authtype: 'engineer',
@@ -67,11 +73,7 @@ describe('what a call sends', () => {
       deviceid: 'android-android',
       'x-own': '1',
     });
-    for (const name of ['authorization', 'authtype', 'deviceid', 'accept-language', 'temperature', 'currency']) {
-      // Every request has some language: the platform's own.
-      if (name !== 'accept-language') expect(device![name], name).toBeUndefined();
-      else expect(device![name]).not.toBe(service![name]);
-    }
+    expect(device).toEqual(plain);
   });
 
   it('drops query entries without a value and keeps empty ones', async () => {

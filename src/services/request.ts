@@ -1,5 +1,6 @@
 import i18n from '@/i18n';
 import { getConnectivity } from '@/platform/connectivity';
+import { fetchFromDevice, whenWifiIsFree } from '@/platform/deviceNetwork';
 import { clearAuthTokenFromStorage, getDeviceId } from './authStorage';
 import { getAuthToken, isAuthTokenKnown, setAuthToken } from './authToken';
 import { clearNetworkNotice, showNetworkNotice } from './networkNotice';
@@ -118,23 +119,16 @@ function encodeBody(body: unknown): { body?: BodyInit; contentType?: string } {
   return { body: JSON.stringify(body), contentType: 'application/json' };
 }
 
-/** What the service learns of the app with each call. */
-async function getAppHeaders(token: string | null) {
-  return {
+async function buildHeaders(own: Record<string, string>, contentType: string | undefined, token: string | null) {
+  const headers: Record<string, string | null | undefined> = {
+    'Content-Type': contentType,
     Authorization: token,
     deviceid: await getDeviceId(),
     'Accept-Language': i18n.language === 'en' ? 'en-US' : 'zh-CN',
     temperature: preferences.temperature && encodeURIComponent(preferences.temperature),
     currency: preferences.currency,
-  };
-}
-
-async function buildHeaders(own: Record<string, string>, contentType: string | undefined, toService: boolean, token: string | null) {
-  const headers: Record<string, string | null | undefined> = {
-    'Content-Type': contentType,
-    ...(toService && (await getAppHeaders(token))),
     ...own,
-    ...(toService && { authtype: getAuthType() === AUTH_TYPE.ENGINEER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER }),
+    authtype: getAuthType() === AUTH_TYPE.ENGINEER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER,
   };
   return Object.fromEntries(Object.entries(headers).filter((entry): entry is [string, string] => Boolean(entry[1])));
 }
@@ -177,8 +171,8 @@ async function noticeNetworkFailure(isCallCancelled: () => boolean) {
 }
 
 /**
- * One call. A path that starts with "/" goes to the service; a whole address reaches
- * a device nearby, which learns nothing of the user and can never sign them out.
+ * One call. A path that starts with "/" goes to the service; a whole address is asked of a device nearby, in whose
+ * Wi-Fi the phone is: the device sees nothing but the address and can never sign the user out.
  */
 export async function request<T = unknown>(path: string, options: RequestOptions = {}): Promise<T> {
   const { signal, isCurrent, method = 'GET' } = options;
@@ -217,6 +211,7 @@ export async function request<T = unknown>(path: string, options: RequestOptions
   try {
     await step(ensureApiBaseUrlReady());
     await step(ensureAuthTypeReady());
+    if (toService) await step(whenWifiIsFree());
     if (timeoutMs > 0) {
       timer = setTimeout(() => {
         timedOut = true;
@@ -228,12 +223,12 @@ export async function request<T = unknown>(path: string, options: RequestOptions
     const loggedAddress = url.split('?')[0]!;
     const token = toService ? getAuthToken() : null;
     const { body, contentType } = encodeBody(options.body);
-    const headers = await step(buildHeaders(options.headers ?? {}, contentType, toService, token));
+    const headers = toService ? await step(buildHeaders(options.headers ?? {}, contentType, token)) : {};
 
     let response: Response;
     let data: unknown;
     try {
-      response = await step(fetch(url, { method, headers, body, signal: abort.signal }));
+      response = await step(toService ? fetch(url, { method, headers, body, signal: abort.signal }) : fetchFromDevice(url, abort.signal));
       // Signing out must not depend on a body that may be empty or broken.
       const wasRefused = response.status === 401;
       data = await step(readBody(response).catch((error: unknown) => (wasRefused && !timedOut ? undefined : Promise.reject(error))));
@@ -263,13 +258,14 @@ export async function request<T = unknown>(path: string, options: RequestOptions
     if (status === 401 && toService && (isPresent || signOut !== null)) await signOutOnce();
     if (status === 404) showNetworkNotice('notFound');
     if (status >= 500) {
-      console.error('【请求5xx】', loggedAddress, status, __DEV__ ? data : '');
+      console.error('【请求5xx】', loggedAddress, status, __DEV__ && toService ? data : '');
       showNetworkNotice('server');
     }
     const isUnauthorized = status === 401;
     throw new RequestError(isUnauthorized ? 'HTTP_UNAUTHORIZED' : `HTTP_${status}`, `HTTP ${status}`, {
       status,
-      data,
+      // A device may repeat the password that it was sent.
+      data: toService ? data : undefined,
       isUnauthorized,
       isSessionOver: isUnauthorized && token !== null,
     });

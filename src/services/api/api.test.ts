@@ -1,13 +1,15 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { setAuthToken } from '../authToken';
+import * as deviceNetwork from '@/platform/deviceNetwork';
 import { setUserApiBaseUrl } from '../serverArea';
 import * as api from '.';
 import { deviceNetConfigRequest as provisioning } from './provisioning';
 import * as siteDeviceMonitor from './siteDeviceMonitor';
 import * as smartHome from './smartHome';
 import * as smartPanel from './smartPanel';
+
+vi.mock('@/platform/deviceNetwork', { spy: true });
 
 type Call = (...given: unknown[]) => Promise<unknown>;
 type Recorded = { line: string; type?: string; body: string };
@@ -343,18 +345,16 @@ it.each<[call: () => Promise<unknown>, line: string, field: string]>([
   expect(recorded[0]!.body).toContain('pixels');
 });
 
-it('hands the home network to a device nearby, without the sign-in', async () => {
-  const fetched = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('ok'));
-  setAuthToken('secret');
-  await provisioning.configDuanluqiNet({ ssid: 'My home', wifi_password: '' });
-  await provisioning.configChazuoNet({ ssid: 'My home', pass: 'p&q' });
-  setAuthToken(null);
-  const sent = fetched.mock.calls.map(([url, init]) => [url, init?.method, Object.keys(init?.headers ?? {}).includes('Authorization')]);
-  fetched.mockRestore();
-  expect(sent).toEqual([
-    ['http://10.10.10.1/save_all?ssid=My%20home&wifi_password=', 'GET', false],
-    [`http://192.168.4.1/cfg_wifi_set?ssid=My%20home&pass=p%26q&host=127.0.0.1&port=${(server.address() as AddressInfo).port}`, 'GET', false],
-  ]);
+it.each([
+  [() => provisioning.configDuanluqiNet({ ssid: 'My Home', wifi_password: '' }), 'http://10.10.10.1/save_all?ssid=My%20Home&wifi_password='],
+  [
+    () => provisioning.configChazuoNet({ ssid: 'Café', pass: 'p&q=1', host: 'as.example.com', port: '8443' }),
+    'http://192.168.4.1/cfg_wifi_set?ssid=Caf%C3%A9&pass=p%26q%3D1&host=as.example.com&port=8443',
+  ],
+])('%s reaches the device as %s', async (call, address) => {
+  const fetched = vi.spyOn(deviceNetwork, 'fetchFromDevice').mockImplementation(async () => new Response('ok'));
+  await call();
+  expect(fetched.mock.calls.map(([sent]) => sent)).toEqual([address]);
 });
 
 /** What each call takes before the signal that cancels it. */

@@ -1,5 +1,4 @@
 import { requestJson, type PagedData, type RequestOptions } from '../request';
-import { getApiBaseUrl } from '../serverArea';
 import { get, post, quon, type Id } from './calls';
 import deviceAddresses from './deviceAddresses.json';
 
@@ -25,16 +24,11 @@ export type DeviceModelRecord = {
 const platform = (path: string) => quon(`/quonPlatform/${path}`);
 const insert = <T = unknown>(action: string, body: object, options?: RequestOptions) => post<T>(platform(`deviceInsert/${action}`), body, options);
 
-/** The host and port of the service, as the socket needs them. */
-function getServiceHost() {
-  const { hostname, port, protocol } = new URL(getApiBaseUrl());
-  return { host: hostname, port: port || (protocol === 'https:' ? '443' : '80') };
-}
-
 /** The calls that bring a device into a site: to the service, and to the device itself. */
 export const deviceNetConfigRequest = {
-  configDuanluqiNet: (query: { ssid: string; wifi_password: string }) => requestJson(`${BREAKER}/save_all`, { query }),
-  configChazuoNet: (query: { ssid: string; pass: string }) => requestJson(`${SOCKET}/cfg_wifi_set`, { query: { ...query, ...getServiceHost() } }),
+  configDuanluqiNet: (query: { ssid: string; wifi_password: string }, options?: RequestOptions) => requestJson(`${BREAKER}/save_all`, { ...options, query }),
+  configChazuoNet: (query: { ssid: string; pass: string; host: string; port: string }, options?: RequestOptions) =>
+    requestJson(`${SOCKET}/cfg_wifi_set`, { ...options, query }),
 
   getDeviceFactory: (body: { deviceType?: string | null; domain: 2 }) =>
     insert<{ deviceFactoryName?: string; deviceFactoryDict?: string }[]>('searchDeviceFactory', body),
