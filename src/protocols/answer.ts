@@ -36,32 +36,36 @@ type ReportedAnswer<Answer> = {
   toFailure?: (error: Error) => Error;
 };
 
-/** Waits for the notification that answers what is written next. Resolves once the device reports; `end` it in every case. */
-export async function awaitReportedAnswer<Answer>(
+/** Waits for the notification that answers what is written next. `listening` resolves once the device reports; `end` the wait in every case. */
+export function awaitReportedAnswer<Answer>(
   device: Peripheral,
   service: string,
   characteristic: string,
   { timeoutMs, createTimeoutError, read, toFailure = (error) => error }: ReportedAnswer<Answer>,
 ) {
   const pending = createPendingAnswer<Answer>(timeoutMs, createTimeoutError);
-  const stop = await device
-    .listen(service, characteristic, (error, value) => {
-      if (error) {
-        if (!isCancellation(error)) pending.fail(toFailure(error));
-        return;
-      }
-      const answer = value ? read(value) : undefined;
-      if (answer !== undefined) pending.accept(answer);
-    })
-    .catch((error: Error) => {
-      pending.fail(error);
-      throw error;
-    });
+  let isOver = false;
+  let stopListening = () => {};
+  const report = (error: Error | null, value: string) => {
+    if (error) {
+      if (!isCancellation(error)) pending.fail(toFailure(error));
+      return;
+    }
+    const answer = value ? read(value) : undefined;
+    if (answer !== undefined) pending.accept(answer);
+  };
+  const listening = device.listen(service, characteristic, report).then((stop) => {
+    if (isOver) stop();
+    else stopListening = stop;
+  });
+  listening.catch(pending.fail);
   return {
     answer: pending.answer,
-    end(reason: Error) {
+    listening,
+    end(reason = new Error('Nobody waits for the answer any more')) {
+      isOver = true;
       pending.fail(reason);
-      stop();
+      stopListening();
     },
   };
 }

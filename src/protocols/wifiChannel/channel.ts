@@ -109,9 +109,10 @@ export async function writeUtf8JsonAndAwaitConnectWifiAck(
 ): Promise<void> {
   const { serviceUuid, notifyUuid } = channel;
   if (!notifyUuid) throw new SetupFailure('当前链路无 Notify 特征，无法等设备 WiFi 配网应答，请确认固件通过 Notify 上报结果');
-  const wait = await subscribeConnectWifiBleAck(device, serviceUuid, notifyUuid, timeoutMs);
+  const wait = subscribeConnectWifiBleAck(device, serviceUuid, notifyUuid, timeoutMs);
   const stopWatching = device.onDisconnect(() => wait.end(new SetupFailure('蓝牙已断开，请重新连接')));
   try {
+    await wait.listening;
     await writeUtf8Json(device, channel, body);
     if ((await wait.answer) === 0) throw new SetupFailure('设备配网失败，请检查 WiFi 与密码后重试');
   } finally {
