@@ -7,7 +7,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
-import { getAskedAction, getDragOffset, getRestOffset, getTravel, isCommitted, KNOB_INSET, KNOB_SIZE, type ArmAction } from './armSlide';
+import { getDragOffset, getRestOffset, getTravel, isCommitted, KNOB_INSET, KNOB_SIZE, type ArmAction } from './armSlide';
 
 type Props = {
   armed: boolean;
@@ -18,7 +18,7 @@ type Props = {
   armHint: string;
   armedTitle: string;
   armedHint: string;
-  /** Resolve to whether the action took effect; `armed` tells the new state by then. */
+  /** Resolve to whether the action took effect; the knob then waits at its end until `armed` tells the new state. */
   onArm: () => Promise<boolean>;
   onDisarm: () => Promise<boolean>;
   /** Lets the page hold still under a moving finger. */
@@ -32,6 +32,8 @@ type Props = {
 const ACCENT = '#19D7A1';
 const spring = { damping: 18, stiffness: 180, mass: 0.7 };
 const commit = { duration: 160 };
+/** A key must be held this long: a page is scrolled with single presses. */
+const KEY_HOLD_MS = 900;
 
 const knobPlace = {
   position: 'absolute',
@@ -77,12 +79,14 @@ export function SecurityArmControl({
   content,
 }: Props) {
   const [trackWidth, setTrackWidth] = useState(0);
-  const [running, setRunning] = useState<ArmAction | null>(null);
+  const [isRunning, setRunning] = useState(false);
+  /** The action whose end the knob has reached. */
+  const [held, setHeld] = useState<ArmAction | null>(null);
   const offset = useSharedValue(0);
   const travel = getTravel(trackWidth);
-  const rest = getRestOffset(armed, running, travel);
-  const canSlide = !busy && !disabled && !running;
-  const isShownArmed = armed && running !== 'disarm';
+  const rest = getRestOffset(armed, held, travel);
+  const canSlide = !busy && !disabled && !isRunning && !held;
+  const isShownArmed = armed && held !== 'disarm';
   const title = isShownArmed ? armedTitle : armTitle;
   const hint = isShownArmed ? armedHint : armHint;
 
@@ -106,13 +110,14 @@ export function SecurityArmControl({
     };
   }, []);
 
+  useEffect(() => setHeld(null), [armed]);
+
   async function run(action: ArmAction) {
-    setRunning(action);
-    try {
-      await (action === 'arm' ? onArm() : onDisarm());
-    } finally {
-      setRunning(null);
-    }
+    setRunning(true);
+    setHeld(action);
+    const hasTakenEffect = await (action === 'arm' ? onArm() : onDisarm()).catch(() => false);
+    setRunning(false);
+    if (!hasTakenEffect) setHeld(null);
   }
 
   /** The knob arrives before the action starts; a touch that stops it on its way takes the action back. */
@@ -123,6 +128,7 @@ export function SecurityArmControl({
     });
   };
 
+  const other = armed ? 'disarm' : 'arm';
   const pan = Gesture.Pan()
     .enabled(canSlide)
     .minDistance(0)
@@ -135,19 +141,29 @@ export function SecurityArmControl({
     })
     .onFinalize(({ translationX }, isReleased) => {
       scheduleOnRN(setSliding, false);
-      if (isReleased && isCommitted(armed, translationX, travel)) start(armed ? 'disarm' : 'arm');
+      if (isReleased && isCommitted(armed, translationX, travel)) start(other);
       else offset.value = withSpring(rest, spring);
     });
 
-  const ask = (name: string) => {
-    const action = canSlide ? getAskedAction(armed, name) : null;
-    if (action) start(action);
-    return action !== null;
+  const keyTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const letGo = () => {
+    if (!keyTimer.current) return;
+    clearTimeout(keyTimer.current);
+    keyTimer.current = undefined;
+    offset.value = withSpring(rest, spring);
   };
+  useEffect(() => () => clearTimeout(keyTimer.current), []);
   const keys = {
-    onKeyDown: (event: { key: string; preventDefault: () => void }) => {
-      if (ask(event.key)) event.preventDefault();
+    onKeyDown: ({ key }: { key: string }) => {
+      if (key !== 'Enter' || !canSlide || keyTimer.current) return;
+      offset.value = withTiming(travel / 2, { duration: KEY_HOLD_MS });
+      keyTimer.current = setTimeout(() => {
+        keyTimer.current = undefined;
+        start(other);
+      }, KEY_HOLD_MS);
     },
+    onKeyUp: letGo,
+    onBlur: letGo,
   };
 
   const knob = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value }] }));
@@ -162,9 +178,9 @@ export function SecurityArmControl({
       aria-valuenow={isShownArmed ? 1 : 0}
       aria-valuetext={title || hint}
       aria-disabled={!canSlide}
-      aria-busy={busy || running !== null}
-      accessibilityActions={[{ name: 'activate', label: hint }, { name: 'increment' }, { name: 'decrement' }]}
-      onAccessibilityAction={({ nativeEvent }) => ask(nativeEvent.actionName)}
+      aria-busy={busy || isRunning}
+      accessibilityActions={[{ name: 'activate', label: hint }]}
+      onAccessibilityAction={() => canSlide && start(other)}
       tabIndex={0}
       {...keys}
       onLayout={({ nativeEvent }) => setTrackWidth(nativeEvent.layout.width)}

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { getAskedAction, getDragOffset, getRestOffset, getTravel, isCommitted } from './armSlide';
+import { getDragOffset, getRestOffset, getTravel, isCommitted } from './armSlide';
 
 const travel = getTravel(360);
 
@@ -33,15 +33,4 @@ it.each([
 it('holds the knob where the running action leads, and lets it return when that fails', () => {
   expect([getRestOffset(false, 'arm', travel), getRestOffset(false, null, travel)]).toEqual([288, 0]);
   expect([getRestOffset(true, 'disarm', travel), getRestOffset(true, null, travel)]).toEqual([0, 288]);
-});
-
-it('works without sliding, but never twice the same way', () => {
-  expect(['activate', 'increment', 'ArrowRight', 'decrement', 'Tab'].map((name) => getAskedAction(false, name))).toEqual(['arm', 'arm', 'arm', null, null]);
-  expect(['activate', 'decrement', 'ArrowLeft', 'increment', 'Tab'].map((name) => getAskedAction(true, name))).toEqual([
-    'disarm',
-    'disarm',
-    'disarm',
-    null,
-    null,
-  ]);
 });

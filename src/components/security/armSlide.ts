@@ -22,13 +22,7 @@ export function isCommitted(isArmed: boolean, distance: number, travel: number):
 
 export type ArmAction = 'arm' | 'disarm';
 
-/** The end at which the knob rests: that of the running action, else that of the state. */
-export function getRestOffset(isArmed: boolean, running: ArmAction | null, travel: number): number {
-  return (running ? running === 'arm' : isArmed) ? travel : 0;
-}
-
-/** What a screen reader's gesture or a key asks for; a step towards the end where the knob already rests asks for nothing. */
-export function getAskedAction(isArmed: boolean, name: string): ArmAction | null {
-  if (isArmed) return ['activate', 'decrement', 'Enter', ' ', 'ArrowLeft', 'ArrowDown'].includes(name) ? 'disarm' : null;
-  return ['activate', 'increment', 'Enter', ' ', 'ArrowRight', 'ArrowUp'].includes(name) ? 'arm' : null;
+/** The end at which the knob rests: where an action has brought it, else that of the state. */
+export function getRestOffset(isArmed: boolean, held: ArmAction | null, travel: number): number {
+  return (held ? held === 'arm' : isArmed) ? travel : 0;
 }

@@ -7,18 +7,28 @@ import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
 
 const LONG_PRESS_MS = 350;
 
-type FrameProps = { children: ReactNode; style?: StyleProp<ViewStyle>; innerStyle?: StyleProp<ViewStyle>; cornerRadius?: number };
+type FrameProps = {
+  children: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  innerStyle?: StyleProp<ViewStyle>;
+  cornerRadius?: number;
+  /** "cardSvg" is glass over whatever lies behind the card; the others are the dark ground of the device cards. */
+  background?: 'figma' | 'cardSvg' | 'image';
+};
 
-/** A card of the smart-home pages that only holds its content. */
-export const DeviceCardChrome = ({ children, style, innerStyle, cornerRadius = 20 }: FrameProps) => (
-  <View style={[{ width: '100%', borderRadius: cornerRadius, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }, style]}>
-    <CardSvg rx={cornerRadius} fillOpacity={0} />
+const getGround = (background: FrameProps['background']) => (background === 'cardSvg' ? 'transparent' : DEVICE_V2_SURFACE_BG);
+
+/** A card of the smart-home pages that only holds its content. `fillOpacity` is that of the glass. */
+export const DeviceCardChrome = ({ children, style, innerStyle, cornerRadius = 20, background, fillOpacity = 0.01 }: FrameProps & { fillOpacity?: number }) => (
+  <View style={[{ width: '100%', borderRadius: cornerRadius, overflow: 'hidden', backgroundColor: getGround(background) }, style]}>
+    <CardSvg rx={cornerRadius} fillOpacity={background === 'cardSvg' ? fillOpacity : 0} />
     <View style={[{ padding: 16 }, innerStyle]}>{children}</View>
   </View>
 );
 
 type Props = FrameProps & {
-  label: string;
+  /** Names the card where its texts don't. */
+  label?: string;
   onPress?: () => void;
   onLongPress?: () => void;
   height?: number;
@@ -35,6 +45,7 @@ export function CardWrapper({
   onLongPress,
   height = SMART_HOME_DEVICE_CARD_LAYOUT.height,
   cornerRadius = 20,
+  background,
   checked,
   corner,
   style,
@@ -47,7 +58,7 @@ export function CardWrapper({
   return (
     <Animated.View
       style={[
-        { width: SMART_HOME_DEVICE_CARD_LAYOUT.width, height, borderRadius: cornerRadius, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG },
+        { width: SMART_HOME_DEVICE_CARD_LAYOUT.width, height, borderRadius: cornerRadius, overflow: 'hidden', backgroundColor: getGround(background) },
         style,
         feedback,
       ]}
@@ -56,8 +67,8 @@ export function CardWrapper({
       <Pressable
         {...choice}
         aria-label={label}
-        onPress={onPress}
-        onLongPress={onLongPress}
+        onPress={() => onPress?.()}
+        onLongPress={onLongPress && (() => onLongPress())}
         delayLongPress={LONG_PRESS_MS}
         onPressIn={() => void (pressed.value = withTiming(1, { duration: 110 }))}
         onPressOut={() => void (pressed.value = withTiming(0, { duration: 140 }))}

@@ -1,5 +1,4 @@
 import { useTheme } from '@tamagui/core';
-import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
@@ -36,23 +35,38 @@ const SignalIcon = ({ isOffline }: { isOffline: boolean }) => {
   );
 };
 
-function SummaryLine({ items }: { items: CardSummaryItem[] }) {
+const summaryType = { fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight };
+
+/** One item with the line before it. The room gives way first; a reading shows whole or not at all. */
+function SummaryItem({ item: { text, tone, translateText }, isFirst }: { item: CardSummaryItem; isFirst: boolean }) {
   const { t } = useTranslation('smartHome');
-  const type = { fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight };
+  const isRoom = tone === 'room';
   return (
-    <View style={{ flexDirection: 'row', gap: layout.summaryGap, height: layout.summaryLineHeight, marginTop: layout.summaryMarginTop }}>
-      {items.map(({ text, tone, translateText }, index) => (
-        <Fragment key={index}>
-          {index > 0 && (
-            <Text {...type} marginRight={layout.summaryItemGap - layout.summaryGap} color="rgba(255,255,255,0.36)" aria-hidden>
-              |
-            </Text>
-          )}
-          <Text {...type} figures numberOfLines={1} flexShrink={1} color={getCardSummaryColor(tone)}>
-            {translateText ? t(text) : text}
-          </Text>
-        </Fragment>
-      ))}
+    <View style={{ flexDirection: 'row', height: layout.summaryLineHeight, flexShrink: isRoom ? 1 : 0, minWidth: 0 }}>
+      {!isFirst && (
+        <Text {...summaryType} marginLeft={layout.summaryGap} marginRight={layout.summaryItemGap} color="rgba(255,255,255,0.36)" aria-hidden>
+          |
+        </Text>
+      )}
+      <Text {...summaryType} figures numberOfLines={1} flexShrink={isRoom ? 1 : 0} color={getCardSummaryColor(tone)}>
+        {translateText ? t(text) : text}
+      </Text>
+    </View>
+  );
+}
+
+function SummaryLine({ items }: { items: CardSummaryItem[] }) {
+  const hasRoom = items[0]?.tone === 'room';
+  const readings = hasRoom ? items.slice(1) : items;
+  return (
+    <View style={{ flexDirection: 'row', height: layout.summaryLineHeight, marginTop: layout.summaryMarginTop, overflow: 'hidden' }}>
+      {hasRoom && <SummaryItem item={items[0]!} isFirst />}
+      {/* What finds no place wraps to a line that doesn't show. */}
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', maxWidth: '80%' }}>
+        {readings.map((item, index) => (
+          <SummaryItem key={index} item={item} isFirst={index === 0 && !hasRoom} />
+        ))}
+      </View>
     </View>
   );
 }
@@ -124,7 +138,7 @@ export function DeviceCard({
           aria-checked={isLit}
           aria-label={name}
           disabled={isBusy || !onSwitchControl}
-          onPress={onSwitchControl}
+          onPress={() => onSwitchControl?.()}
           style={{ padding: REACH, margin: -REACH }}
         >
           <SwitchPowerButtonImage state={isOffline ? 'offline' : isLit ? 'on' : 'off'} size={layout.switchButtonSize} opacity={isBusy ? 0.55 : 1} />
@@ -137,7 +151,7 @@ export function DeviceCard({
   return (
     <CardWrapper
       label={name}
-      onPress={selectable ? onToggle : () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId: toText(site?.containerId) }))}
+      onPress={selectable ? () => onToggle?.() : () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId: toText(site?.containerId) }))}
       onLongPress={onLongPress}
       checked={selectable ? selected : undefined}
       corner={corner}

@@ -1,5 +1,6 @@
 import { firstText, isRecord, readOr } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { getAnswerText } from '@/services/answers';
 import { setDeviceParams } from '@/services/api/energyDevice';
 import type { SettingDetail } from './settingForm';
 
@@ -38,9 +39,11 @@ export async function saveDeviceSetting(request: DeviceSettingSaveRequest): Prom
   const keyValueList = listChanges(request);
   if (keyValueList.length === 0) return { success: true, code: 'noop' };
   return readOr('saveDeviceSetting', toFailure, async () => {
-    const answer = await setDeviceParams({ deviceId, deviceSN: request.deviceSN || undefined, keyValueList });
+    const answer: unknown = await setDeviceParams({ deviceId, deviceSN: request.deviceSN || undefined, keyValueList });
+    // A gateway's web page is no answer.
+    if (!isRecord(answer)) return { success: false, code: 'failed' };
     const code = toText(answer.code);
     const success = answer.success !== false && (!code || code === '200');
-    return { success, code: code || (success ? 'ok' : 'failed'), ...(answer.msg && { msg: String(answer.msg) }) };
+    return { success, code: code || (success ? 'ok' : 'failed'), ...(getAnswerText(answer) && { msg: getAnswerText(answer) }) };
   });
 }

@@ -118,7 +118,9 @@ it('sends only what changed, under the names of the service', async () => {
   });
 });
 
-it.each<[object, number, object]>([
+it.each<[unknown, number, object]>([
+  ['<html>Sign in to this Wi-Fi</html>', 200, { success: false, code: 'failed' }],
+  [null, 200, { success: false, code: 'failed' }],
   [{ code: '200' }, 200, { success: true, code: '200' }],
   [{}, 200, { success: true, code: 'ok' }],
   [{ success: false }, 200, { success: false, code: 'failed' }],

@@ -26,6 +26,12 @@ describe('one press of a switch', () => {
 
   it.each([
     ['turns a lit socket off', { onOffStatus: 1 }, [socketOn, socketOff], { actionItemField: 'socketStatusOff', value: '0', nextOnOffStatus: 0 }],
+    [
+      'knows a socket by its own field',
+      { onOffStatus: 1 },
+      [{ ...socketOff, actionItemField: 'other' }],
+      { actionItemField: 'socketStatusOff', value: '0', nextOnOffStatus: 0 },
+    ],
     ['turns on what nobody can read', {}, [socketOff, socketOn], { actionItemField: 'socketStatusOn', value: '1', nextOnOffStatus: 1 }],
     [
       'takes the point for the way it goes',
@@ -36,7 +42,7 @@ describe('one press of a switch', () => {
     [
       'does not send a common point its present state',
       { onOffStatus: 1 },
-      [{ attr: 'dim' }, { attr: 'lamp', itemAction: 'control', value: 1 }],
+      [{ attr: 'dim' }, { attr: 'lamp', itemAction: 'control', value: 1, extInfo: '{"value":"1"}' }],
       { actionItemField: 'lamp', value: '0', nextOnOffStatus: 0 },
     ],
     ['does nothing without a point to command', { onOffStatus: 1 }, [{ name: 'switch' }, null, 'x'], null],

@@ -1,5 +1,6 @@
 import { isRecord, parseRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
+import type { SmartHomeControlPayload } from '@/services/api/smartHome';
 import { displayText, flattenObjects, pickText, readPointIdentity, readPoints } from './records';
 
 export type OnOff = 0 | 1;
@@ -7,14 +8,8 @@ export type OnOff = 0 | 1;
 /** What one press of a switch commands. */
 export type SmartHomeControlCommand = { actionItemField: string; value: string; nextOnOffStatus: OnOff };
 
-export type SmartHomeControlPayload = {
-  homeId: string;
-  deviceId: string;
-  actionItemField: string;
-  value: number;
-  /** What the device should show afterwards; not part of the request. */
-  nextOnOffStatus: number;
-};
+/** A request to the service, and what the device should show afterwards. */
+export type SmartHomeControlPlan = SmartHomeControlPayload & { homeId: string; deviceId: string; nextOnOffStatus: number };
 
 const offWords = ['0', 'off', '关', '关闭', '已关闭', '分', '分闸'];
 const onWords = ['1', 'on', '开', '开启', '打开', '已开启', '合', '合闸'];
@@ -74,12 +69,12 @@ export function resolveSwitchControlCommand(device: Loose | null | undefined, de
   const point = socketPoint ?? switches.find((candidate) => isSwitchPointFor(target, candidate)) ?? switches[0] ?? controls[0];
   if (!point) return null;
 
-  const socketField = socketPoint && pickText(socketPoint.actionItemField, socketPoint.field, socketPoint.configId);
-  // The value of a point that serves both ways is the present state: sending it would change nothing.
-  const ownValue = socketPoint || isSwitchPointFor(target, point) ? pickText(point.value, point.originalValue) : '';
+  const socketField = socketPoint && pickText(socketPoint.field, socketPoint.actionItemField, socketPoint.configId);
+  // What a point that serves both ways holds may be the present state: sending it would change nothing.
+  const ownValue = socketPoint || isSwitchPointFor(target, point) ? pickText(parseRecord(point.extInfo).value, point.value, point.originalValue) : '';
   return {
     actionItemField: socketField || readControlField(point),
-    value: pickText(parseRecord(point.extInfo).value, ownValue, target),
+    value: ownValue || String(target),
     nextOnOffStatus: target,
   };
 }
@@ -101,8 +96,8 @@ type ControlRequest = {
   command?: { actionItemField?: unknown; value?: unknown; nextOnOffStatus?: unknown } | null;
 };
 
-/** The request that carries out a command, or flips the device when the command names no value. */
-export function buildSmartHomeDeviceControlPayload({ homeId, deviceId, deviceInfo, deviceAttrInfo, command }: ControlRequest): SmartHomeControlPayload | null {
+/** What carries out a command, or flips the device when the command names no value. */
+export function buildSmartHomeDeviceControlPayload({ homeId, deviceId, deviceInfo, deviceAttrInfo, command }: ControlRequest): SmartHomeControlPlan | null {
   const site = displayText(homeId);
   const device = pickText(deviceInfo?.deviceId, deviceInfo?.id, deviceId);
   if (!site || !device) return null;

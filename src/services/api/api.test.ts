@@ -160,7 +160,6 @@ const posts = {
   listDeviceStatusStatistics: '/quon/v1/homeRoom/listDeviceStatusStatistics',
   getDevDetail: '/quon/v1/actionType/tree',
   listActionTypeConfigs: '/quon/v1/actionType/config/list',
-  controlSmartHomeDevice: '/quon/v1/device/control',
   listDevicePointHisCurve: '/quon/v1/device/devicePoint/listHisCurve',
   pageDevicePointHisRecord: '/quon/v1/device/devicePoint/pageHisRecord',
   listDevicePointHisRecord: '/quon/v1/device/devicePoint/listHisRecord',
@@ -319,11 +318,18 @@ const shaped: Case[] = [
     { homeId: 7, deviceId: 1, pageNum: 2, pageSize: 1 },
   ]),
   [() => smartHome.isContainerControlPasswordSet(7), 'POST /quon/v1/container/isContainerControlPasswordSet?containerId=7', undefined, FORM_TYPE],
+  [
+    () => smartHome.controlSmartHomeDevice({ ...{ nextOnOffStatus: 1 }, homeId: 7, deviceId: 1, actionItemField: 'switch', value: 0 }),
+    'POST /quon/v1/device/control',
+    { homeId: 7, deviceId: 1, actionItemField: 'switch', value: 0 },
+  ],
   [() => provisioning.checkDeviceExists({ deviceSN: 'a b' }), 'GET /quon/quonPlatform/deviceInsert/checkDeviceExists?deviceSN=a%20b'],
   [() => provisioning.deleteDevice({ deviceId: 9 }), 'POST /quon/quonPlatform/device/quonRemove?deviceId=9'],
 ];
 
-it.each(shaped)('%s goes out as %s', async (call, line, body, type = body === undefined ? undefined : JSON_TYPE) => {
+const named = shaped.map(([call, line, body, type]) => ({ call, line, body, type }));
+
+it.each(named)('$line goes out', async ({ call, line, body, type = body === undefined ? undefined : JSON_TYPE }) => {
   await call();
   const expected = body === undefined ? '' : typeof body === 'string' ? body : JSON.stringify(body);
   expect(recorded).toEqual([{ line, type, body: expected }]);
@@ -333,12 +339,12 @@ const picture = { uri: 'blob:1', name: 'code.png', type: 'image/png', file: new 
 const avatar = new FormData();
 avatar.append('file', picture.file, picture.name);
 
-it.each<[call: () => Promise<unknown>, line: string, field: string]>([
-  [() => api.upload(avatar), 'POST /quon/v1/file/upload', 'file'],
-  [() => api.updateAvatar(42, avatar), 'POST /admin/user/updateAvatar?userId=42', 'file'],
-  [() => api.decodeQrCode(picture), 'POST /quon/v1/common/decodeQrCode', 'multipartFile'],
-  [() => api.decodeQrCode({ qr: picture }), 'POST /quon/v1/common/decodeQrCode', 'multipartFile'],
-])('%s sends the file to %s', async (call, line, field) => {
+it.each<[line: string, field: string, call: () => Promise<unknown>]>([
+  ['POST /quon/v1/file/upload', 'file', () => api.upload(avatar)],
+  ['POST /admin/user/updateAvatar?userId=42', 'file', () => api.updateAvatar(42, avatar)],
+  ['POST /quon/v1/common/decodeQrCode', 'multipartFile', () => api.decodeQrCode(picture)],
+  ['POST /quon/v1/common/decodeQrCode', 'multipartFile', () => api.decodeQrCode({ qr: picture })],
+])('%s gets the file as %s', async (line, field, call) => {
   await call();
   expect(recorded[0]).toMatchObject({ line, type: expect.stringMatching(/^multipart\/form-data; boundary=/) });
   expect(recorded[0]!.body).toContain(`name="${field}"; filename="code.png"`);

@@ -25,7 +25,8 @@ export type SmartHomeDeviceRecord = {
   /** 0 no alarm. */
   alarmStatus?: Id | null;
   batteryRemainPercent?: Id | null;
-  realData?: Record<string, unknown> | null;
+  /** The measurements, as a list of points or by name. */
+  realData?: readonly unknown[] | Record<string, unknown> | null;
   [field: string]: unknown;
 };
 
@@ -131,7 +132,10 @@ export const listActionTypeConfigs = sampled(
   ),
 );
 
-export const controlSmartHomeDevice = sampled('mockControlSmartHomeDevice', posted<unknown, SmartHomeControlPayload>('/v1/device/control'));
+/** Callers may know more of a command than the service takes. */
+export const controlSmartHomeDevice = sampled('mockControlSmartHomeDevice', ({ homeId, deviceId, actionItemField, value }: SmartHomeControlPayload) =>
+  post(quon('/v1/device/control'), { homeId, deviceId, actionItemField, value }),
+);
 
 export const listDevicePointHisCurve = sampled(
   'mockListDevicePointHisCurve',
