@@ -34,7 +34,7 @@ export function AndroidForceUpdateDialog({ downloadUrl, onShow }: { downloadUrl:
     <Modal visible transparent animationType="fade" statusBarTranslucent onShow={onShow} onRequestClose={() => {}}>
       <View style={{ flex: 1, justifyContent: 'center', padding: 24, backgroundColor: 'rgba(0,0,0,0.92)' }}>
         <View role="alertdialog" aria-modal style={{ gap: 16, padding: 24, borderRadius: 16, backgroundColor: '#1b2430' }}>
-          <Text role="heading" kind="title" textAlign="center">
+          <Text role="heading" aria-level={1} kind="title" textAlign="center">
             {t('about.forceUpdateTitle')}
           </Text>
           <Text tone="secondary" textAlign="center">

@@ -7,6 +7,7 @@ import { AppState, useColorScheme } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useTheme } from '@tamagui/core';
 import { HeaderBackground } from '@/components/ui/AppHeader';
+import { SheetGround } from '@/components/ui/SheetGround';
 import { syncDeviceLanguage } from '@/i18n';
 import { setPageLanguage } from '@/platform/pageLanguage';
 import { useAppUiStore } from '@/stores/appUi';
@@ -78,28 +79,30 @@ export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired
         importantForAccessibility={isForceUpdateRequired ? 'no-hide-descendants' : 'auto'}
       >
         <BottomSheetModalProvider>
-          <Stack
-            screenOptions={{ headerShown: false, headerTintColor: '#fff', animation: 'none', headerTitleAlign: 'center' }}
-            screenLayout={({ route, children }) => <ScreenOfSession name={route.name}>{children}</ScreenOfSession>}
-          >
-            {screensWithoutSwipeBack.map((name) => (
-              <Stack.Screen key={name} name={name} options={{ gestureEnabled: false }} />
-            ))}
-            <Stack.Screen name="+not-found" options={{ headerShown: true }} />
-            <Stack.Screen
-              name="page/scan/index"
-              options={{
-                headerShown: true,
-                title: t('scan.title'),
-                headerBackground: () => <HeaderBackground />,
-                presentation: 'modal',
-                animation: 'slide_from_right',
-                gestureEnabled: true,
-                gestureDirection: 'horizontal',
-                contentStyle: { backgroundColor: background },
-              }}
-            />
-          </Stack>
+          <SheetGround>
+            <Stack
+              screenOptions={{ headerShown: false, headerTintColor: '#fff', animation: 'none', headerTitleAlign: 'center' }}
+              screenLayout={({ route, children }) => <ScreenOfSession name={route.name}>{children}</ScreenOfSession>}
+            >
+              {screensWithoutSwipeBack.map((name) => (
+                <Stack.Screen key={name} name={name} options={{ gestureEnabled: false }} />
+              ))}
+              <Stack.Screen name="+not-found" options={{ headerShown: true }} />
+              <Stack.Screen
+                name="page/scan/index"
+                options={{
+                  headerShown: true,
+                  title: t('scan.title'),
+                  headerBackground: () => <HeaderBackground />,
+                  presentation: 'modal',
+                  animation: 'slide_from_right',
+                  gestureEnabled: true,
+                  gestureDirection: 'horizontal',
+                  contentStyle: { backgroundColor: background },
+                }}
+              />
+            </Stack>
+          </SheetGround>
         </BottomSheetModalProvider>
       </GestureHandlerRootView>
     </ThemeProvider>

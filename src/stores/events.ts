@@ -8,6 +8,8 @@ export type GlobalConfirmRequest = {
   showCancel?: boolean;
   confirmText?: string;
   cancelText?: string;
+  /** What is confirmed can't be undone. */
+  danger?: boolean;
 };
 
 export type NavMaskOptions = { backgroundColor?: string; spinnerColor?: string; maxMs?: number };
@@ -35,9 +37,17 @@ export function showAlert(title?: string | null, message?: string | null, onConf
   DeviceEventEmitter.emit('global_confirm', { title, message, onConfirm, onCancel: onConfirm, showCancel: false, confirmText } satisfies GlobalConfirmRequest);
 }
 
-/** A question with two buttons, above every screen. */
-export function showConfirm(title?: string, message?: string, onConfirm?: () => void, onCancel?: () => void, confirmText?: string, cancelText?: string) {
-  const request: GlobalConfirmRequest = { title, message, onConfirm, onCancel, showCancel: true, confirmText, cancelText };
+/** A question with two buttons, above every screen. `danger` marks what can't be undone. */
+export function showConfirm(
+  title?: string,
+  message?: string,
+  onConfirm?: () => void,
+  onCancel?: () => void,
+  confirmText?: string,
+  cancelText?: string,
+  { danger = false }: { danger?: boolean } = {},
+) {
+  const request: GlobalConfirmRequest = { title, message, onConfirm, onCancel, showCancel: true, confirmText, cancelText, danger };
   DeviceEventEmitter.emit('global_confirm', request);
 }
 

@@ -21,7 +21,7 @@ export function ControlPasswordDialog({ state: { isOpen, mode, password, problem
   return (
     <AppModal open={isOpen} onRequestClose={isChecking ? undefined : onCancel} contentStyle={{ width: '84%', maxWidth: 360, gap: 16 }}>
       <View style={{ gap: 8 }}>
-        <Text role="heading" kind="title" textAlign="center">
+        <Text role="heading" aria-level={1} kind="title" textAlign="center">
           {t(isUnset ? '未设置控制密码' : '控制密码验证')}
         </Text>
         <Text kind="label" tone="secondary" textAlign="center">

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
-import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBackOnce } from '@/hooks/navigation';
-import { Icon } from '../ui/Icon';
+import { BackButton } from '../ui/BackButton';
 import { Text } from '../ui/Text';
 
 const BAR_HEIGHT = 60;
@@ -29,12 +28,20 @@ export function PageHeader({
   tintColor = '#fff',
   titleAlign = 'center',
 }: Props) {
-  const { t } = useTranslation();
   const { top } = useSafeAreaInsets();
   const goBack = useBackOnce();
   const isCentred = titleAlign === 'center';
-  const text = (
-    <Text role="heading" strong fontSize={18} lineHeight={22} color={tintColor} numberOfLines={titleNumberOfLines} textAlign={isCentred ? 'center' : 'left'}>
+  const text = title !== '' && (
+    <Text
+      role="heading"
+      aria-level={1}
+      strong
+      fontSize={18}
+      lineHeight={22}
+      color={tintColor}
+      numberOfLines={titleNumberOfLines}
+      textAlign={isCentred ? 'center' : 'left'}
+    >
       {title}
     </Text>
   );
@@ -49,21 +56,7 @@ export function PageHeader({
             {text}
           </View>
         )}
-        <Pressable
-          role="button"
-          aria-label={t('common.back')}
-          onPress={goBack}
-          style={({ pressed }) => ({
-            width: END_WIDTH + 16,
-            height: END_WIDTH + 16,
-            margin: -8,
-            paddingLeft: 8,
-            justifyContent: 'center',
-            opacity: pressed ? 0.6 : 1,
-          })}
-        >
-          <Icon name="chevron-left" size={26} color={tintColor} />
-        </Pressable>
+        <BackButton onPress={goBack} color={tintColor} />
         {!isCentred && <View style={{ flex: 1, paddingHorizontal: 8 }}>{text}</View>}
         <View style={{ width: isCentred ? rightSlotWidth : END_WIDTH, alignItems: 'flex-end' }}>{rightSlot}</View>
       </View>

@@ -14,10 +14,12 @@ type Props = {
   showCancel?: boolean;
   confirmText?: string;
   cancelText?: string;
+  /** What is confirmed can't be undone. */
+  danger?: boolean;
 };
 
 /** One opening runs at most one of its actions, once. */
-export function ConfirmDialog({ visible, title, message, onConfirm, onCancel, showCancel = true, confirmText, cancelText }: Props) {
+export function ConfirmDialog({ visible, title, message, onConfirm, onCancel, showCancel = true, confirmText, cancelText, danger = false }: Props) {
   const { t } = useTranslation();
   const isAsking = useRef(false);
   useEffect(() => {
@@ -32,13 +34,13 @@ export function ConfirmDialog({ visible, title, message, onConfirm, onCancel, sh
 
   return (
     <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={false} overlayColor="rgba(0,0,0,0.7)" contentStyle={{ gap: 12 }}>
-      <Text role="heading" kind="title">
+      <Text role="heading" aria-level={1} kind="title">
         {title}
       </Text>
       {message ? <Text tone="secondary">{message}</Text> : null}
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 12, marginTop: 8 }}>
         {showCancel && <Button kind="secondary" label={cancelText ?? t('common.cancel')} onPress={resolve(onCancel)} />}
-        <Button label={confirmText ?? t('common.confirm')} onPress={resolve(onConfirm)} />
+        <Button kind={danger ? 'danger' : 'primary'} label={confirmText ?? t('common.confirm')} onPress={resolve(onConfirm)} />
       </View>
     </AppModal>
   );

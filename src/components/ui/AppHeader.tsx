@@ -1,14 +1,11 @@
 import { isValidElement, type ReactNode } from 'react';
-import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leaveScreen } from '@/hooks/navigation';
-import { Icon } from './Icon';
+import { BackButton } from './BackButton';
 import { Text } from './Text';
 
-export const commonStyles = StyleSheet.create({
-  button: { padding: 5, borderRadius: 50, borderWidth: 1, borderColor: '#222' },
-});
+export { commonStyles } from './BackButton';
 
 type Slot<Arguments> = ReactNode | ((given: Arguments) => ReactNode);
 
@@ -58,10 +55,9 @@ export function AppHeader({
   back,
   route,
 }: AppHeaderProps) {
-  const { t } = useTranslation();
   const { top } = useSafeAreaInsets();
   const tint = tintColor ?? asText(options.headerTintColor) ?? '#fff';
-  const isBackShown = showBack ?? (options.headerBackVisible === false ? false : back !== undefined ? back !== null : true);
+  const isBackShown = showBack ?? (options.headerBackVisible !== false && (back == null || Boolean(back)));
   const text = asText(title) ?? asText(options.headerTitle) ?? asText(options.title) ?? route?.name ?? '';
   const height = typeof options.headerStyle?.height === 'number' ? options.headerStyle.height : 50;
   const goBack = onBackPress ?? (navigation ? () => navigation.goBack() : leaveScreen);
@@ -74,11 +70,11 @@ export function AppHeader({
       fillSlot(titleSlot, { title: text, tintColor: tint })
     ) : typeof options.headerTitle === 'function' ? (
       options.headerTitle({ children: text, tintColor: tint })
-    ) : (
-      <Text role="heading" kind="title" color={tint} numberOfLines={1}>
+    ) : text ? (
+      <Text role="heading" aria-level={1} kind="title" color={tint} numberOfLines={1}>
         {text}
       </Text>
-    );
+    ) : null;
 
   return (
     <View
@@ -88,20 +84,7 @@ export function AppHeader({
       ]}
     >
       <View style={{ width: isBackShown || isCentred ? 40 : 0, alignItems: 'flex-start' }}>
-        {isBackShown &&
-          (options.headerLeft?.({ canGoBack: true, tintColor: tint }) ?? (
-            <Pressable
-              role="button"
-              aria-label={t('common.back')}
-              onPress={goBack}
-              // Its touch area reaches 8 points beyond the ring on every side.
-              style={({ pressed }) => ({ padding: 8, margin: -8, opacity: pressed ? 0.6 : 1 })}
-            >
-              <View style={commonStyles.button}>
-                <Icon name="chevron-left" size={26} color={tint} />
-              </View>
-            </Pressable>
-          ))}
+        {isBackShown && (options.headerLeft?.({ canGoBack: true, tintColor: tint }) ?? <BackButton onPress={goBack} color={tint} />)}
       </View>
       <View style={{ flex: 1, paddingHorizontal: 8, alignItems: isCentred ? 'center' : 'flex-start' }}>{titleElement}</View>
       <View style={{ width: 40, alignItems: 'flex-end' }}>{isValidElement(right) || typeof right === 'string' ? right : null}</View>

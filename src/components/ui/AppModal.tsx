@@ -1,13 +1,14 @@
-import { memo, useEffect, type ReactNode } from 'react';
-import { KeyboardAvoidingView, Modal, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { useEffect, type ReactNode } from 'react';
+import { KeyboardAvoidingView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { ShownToast } from '../overlays/ToastCard';
-import { useIsTopModal } from './modalStack';
+import { colors } from './colors';
+import { ModalLayer } from './ModalLayer';
 
 type Props = {
   open: boolean;
   children: ReactNode;
+  /** Its name for the accessibility services; needed only without a heading. */
+  label?: string;
   /** Asked to close, by the back key or a press on the dimmed area. The caller decides. */
   onRequestClose?: () => void;
   dismissOnOverlayPress?: boolean;
@@ -15,50 +16,28 @@ type Props = {
   overlayColor?: string;
 };
 
-/** Keeps the last words of a dialog while it fades away: its subject is often gone by then. */
-const Kept = memo(
-  ({ children }: { open: boolean; children: ReactNode }) => children,
-  (_previous, next) => !next.open,
-);
-
-/** Grows into place from slightly above, and leaves downwards. */
-function useDialogMotion(open: boolean) {
-  const shown = useSharedValue(0);
-  useEffect(() => {
-    shown.value = withTiming(open ? 1 : 0, { duration: 200 });
-  }, [open, shown]);
-  return useAnimatedStyle(() => {
-    const away = 1 - shown.value;
-    return { transform: [{ translateY: away * (open ? -20 : 10) }, { scale: 1 - away * (open ? 0.1 : 0.05) }] };
-  });
-}
-
 /** A centred dialog over the dimmed screen; the frame of every dialog. */
-export function AppModal({ open, children, onRequestClose, dismissOnOverlayPress = true, contentStyle, overlayColor = 'rgba(0,0,0,0.64)' }: Props) {
-  const motion = useDialogMotion(open);
-  const isTop = useIsTopModal(open);
+export function AppModal({ open, children, contentStyle, ...layer }: Props) {
   return (
-    <Modal visible={open} transparent animationType="fade" statusBarTranslucent onRequestClose={onRequestClose}>
-      <GestureHandlerRootView style={styles.layer}>
-        <KeyboardAvoidingView behavior="padding" style={[styles.layer, styles.centred]}>
-          <Pressable
-            aria-hidden
-            tabIndex={-1}
-            style={[StyleSheet.absoluteFill, { backgroundColor: overlayColor }]}
-            onPress={dismissOnOverlayPress ? onRequestClose : undefined}
-          />
-          <Animated.View aria-modal style={[styles.content, contentStyle, motion]}>
-            <Kept open={open}>{children}</Kept>
-          </Animated.View>
-        </KeyboardAvoidingView>
-        {isTop && <ShownToast />}
-      </GestureHandlerRootView>
-    </Modal>
+    <ModalLayer open={open} {...layer}>
+      <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.centred}>
+        <Box style={contentStyle}>{children}</Box>
+      </KeyboardAvoidingView>
+    </ModalLayer>
   );
 }
 
+/** Grows into place from slightly above. */
+function Box({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
+  const shown = useSharedValue(0);
+  useEffect(() => {
+    shown.value = withTiming(1, { duration: 200 });
+  }, [shown]);
+  const motion = useAnimatedStyle(() => ({ transform: [{ translateY: (shown.value - 1) * 20 }, { scale: 0.9 + shown.value * 0.1 }] }));
+  return <Animated.View style={[styles.content, style, motion]}>{children}</Animated.View>;
+}
+
 const styles = StyleSheet.create({
-  layer: { flex: 1 },
-  centred: { alignItems: 'center', justifyContent: 'center' },
-  content: { width: '90%', maxWidth: 400, maxHeight: '90%', borderRadius: 16, padding: 20, backgroundColor: '#1b2430' },
+  centred: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  content: { width: '90%', maxWidth: 400, maxHeight: '90%', borderRadius: 16, padding: 20, backgroundColor: colors.sheet },
 });

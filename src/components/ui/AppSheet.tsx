@@ -9,12 +9,14 @@ import {
 } from '@gorhom/bottom-sheet';
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useWindowDimensions, View, type ViewProps } from 'react-native';
+import { StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useKeyboardHeight } from '@/hooks/useKeyboardHeight';
 import { onBackKey } from '@/platform/backKey';
+import { colors } from './colors';
+import { enterDialog, nameDialog } from './dialogs';
+import { useSheetCover } from './modalStack';
 import { closedSheet, getSnapHeights, HANDLE_HEIGHT, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
-
-const SURFACE = '#1b2430';
 
 type Props = {
   open: boolean;
@@ -25,10 +27,13 @@ type Props = {
   snapPointsMode?: 'fit' | 'percent' | 'constant';
   disableDrag?: boolean;
   dismissOnSnapToBottom?: boolean;
+  /** Changes nothing: every sheet rides up with the keyboard, and every sheet is modal. */
   moveOnKeyboardChange?: boolean;
   /** The sheet is fully gone: the moment to open another screen. */
   onAfterDismiss?: () => void;
   modal?: boolean;
+  /** Its name for the accessibility services; needed only without a heading. */
+  label?: string;
   children: ReactNode;
 };
 
@@ -51,7 +56,7 @@ function Backdrop(props: BottomSheetBackdropProps) {
 }
 
 function Background({ style }: BottomSheetBackgroundProps) {
-  return <View aria-hidden style={[style, { borderRadius: 16, backgroundColor: SURFACE }]} />;
+  return <View aria-hidden style={[style, { borderRadius: 16, backgroundColor: colors.sheet }]} />;
 }
 
 function Handle() {
@@ -70,8 +75,8 @@ export function AppSheet({
   snapPointsMode,
   disableDrag = false,
   dismissOnSnapToBottom = true,
-  moveOnKeyboardChange = false,
   onAfterDismiss,
+  label,
   children,
 }: Props) {
   const modal = useRef<BottomSheetModal>(null);
@@ -79,6 +84,9 @@ export function AppSheet({
   const { height } = useWindowDimensions();
   const maxHeight = Math.max(25, height - top);
   const [contentHeight, setContentHeight] = useState(0);
+  const keyboardHeight = useKeyboardHeight();
+  const [isShown, setShown] = useState(false);
+  useSheetCover(isShown);
 
   const state = useRef(closedSheet);
   const isMounted = useRef(true);
@@ -91,9 +99,13 @@ export function AppSheet({
     if (!isMounted.current) return;
     const [next, action] = stepSheet(state.current, event);
     state.current = next;
-    if (action === 'present') modal.current?.present();
+    if (action === 'present') {
+      modal.current?.present();
+      setShown(true);
+    }
     if (action === 'dismiss') modal.current?.dismiss();
     if (action === 'report') {
+      setShown(false);
       latest.current.onOpenChange?.(false);
       latest.current.onAfterDismiss?.();
     }
@@ -106,31 +118,30 @@ export function AppSheet({
     };
   }, []);
   useEffect(() => handle({ type: 'wish', open }), [handle, open]);
-  useEffect(() => (open ? onBackKey(() => modal.current?.dismiss()) : undefined), [open]);
+  const close = useCallback(() => modal.current?.dismiss(), []);
+  useEffect(() => (open ? onBackKey(close) : undefined), [open, close]);
 
   const isFitted = snapPoints.length === 0 || snapPointsMode === 'fit';
   const pointsKey = snapPoints.join(' ');
   const heights = useMemo(
-    () => (isFitted ? undefined : getSnapHeights(snapPoints, snapPointsMode, contentHeight, maxHeight)),
+    () => getSnapHeights(isFitted ? [0] : snapPoints, snapPointsMode, contentHeight, maxHeight, keyboardHeight),
     // The caller's list is new on every render; its values are what counts.
     // eslint-disable-next-line react-hooks/exhaustive-deps
-    [isFitted, pointsKey, snapPointsMode, contentHeight, maxHeight],
+    [isFitted, pointsKey, snapPointsMode, contentHeight, maxHeight, keyboardHeight],
   );
 
-  const room = useMemo(() => ({ maxHeight: maxHeight - HANDLE_HEIGHT, report: setContentHeight }), [maxHeight]);
+  const room = useMemo(() => ({ maxHeight: maxHeight - HANDLE_HEIGHT - keyboardHeight, report: setContentHeight }), [maxHeight, keyboardHeight]);
 
   return (
     <BottomSheetModal
       ref={modal}
       snapPoints={heights}
-      enableDynamicSizing={isFitted}
-      maxDynamicContentSize={maxHeight}
+      // Its own way of measuring takes the last scroll view for the whole content.
+      enableDynamicSizing={false}
       topInset={top}
       enableContentPanningGesture={!disableDrag}
       enableHandlePanningGesture={!disableDrag}
       enablePanDownToClose={!disableDrag && dismissOnSnapToBottom}
-      keyboardBehavior={moveOnKeyboardChange ? 'interactive' : 'extend'}
-      keyboardBlurBehavior="restore"
       backdropComponent={Backdrop}
       backgroundComponent={Background}
       handleComponent={Handle}
@@ -142,8 +153,30 @@ export function AppSheet({
       onAnimate={(_from, to) => to === -1 && handle({ type: 'leaving' })}
       onDismiss={() => handle({ type: 'gone', open: latest.current.open })}
     >
-      <SheetRoom.Provider value={room}>{children}</SheetRoom.Provider>
+      <SheetRoom.Provider value={room}>
+        <SheetDialog label={label} isLeaving={!open} onEscape={close} paddingBottom={keyboardHeight}>
+          {children}
+        </SheetDialog>
+      </SheetRoom.Provider>
     </BottomSheetModal>
+  );
+}
+
+type DialogProps = { label?: string; isLeaving: boolean; onEscape: () => void; paddingBottom: number; children: ReactNode };
+
+/** The sheet as the keyboard and screen readers meet it. */
+function SheetDialog({ label, isLeaving, onEscape, paddingBottom, children }: DialogProps) {
+  const dialog = useRef<View>(null);
+  useEffect(() => {
+    nameDialog(dialog.current);
+    return enterDialog(dialog.current, onEscape);
+  }, [onEscape]);
+  return (
+    <View ref={dialog} role="dialog" aria-modal aria-label={label} tabIndex={-1} style={{ flex: 1, paddingBottom, outlineWidth: 0 }}>
+      {children}
+      {/* One press acts once: what is chosen can't be pressed again while the sheet slides away. */}
+      {isLeaving && <View style={StyleSheet.absoluteFill} />}
+    </View>
   );
 }
 
@@ -156,7 +189,7 @@ function Frame({ style, children, ...view }: ViewProps) {
       <View
         {...view}
         onLayout={({ nativeEvent }) => report(Math.ceil(nativeEvent.layout.height))}
-        style={[{ padding: 16, maxHeight }, style, { paddingBottom: Math.max(bottom, 12), backgroundColor: SURFACE }]}
+        style={[{ padding: 16, maxHeight }, style, { paddingBottom: Math.max(bottom, 12), backgroundColor: colors.sheet }]}
       >
         {children}
       </View>

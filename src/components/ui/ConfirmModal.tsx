@@ -1,9 +1,14 @@
 import { useLayoutEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
+import { createGuard } from '@/hooks/navigation';
 import { AppModal } from './AppModal';
 import { Button } from './Button';
+import { colors } from './colors';
 import { Text } from './Text';
+
+const SECOND_TAP_MS = 600;
+const CONFIRM = '#0085FF';
 
 type Props<Target> = {
   /** What the user is asked to confirm; the dialog is open while there is something. */
@@ -21,6 +26,8 @@ type Props<Target> = {
   descriptionBlockAlign?: 'center' | 'stretch';
   descriptionMaxHeight?: number;
   dismissOnOverlayPress?: boolean;
+  /** What is confirmed can't be undone. */
+  danger?: boolean;
 };
 
 export function ConfirmModal<Target>({
@@ -37,11 +44,14 @@ export function ConfirmModal<Target>({
   descriptionBlockAlign = 'center',
   descriptionMaxHeight,
   dismissOnOverlayPress = true,
+  danger = false,
 }: Props<Target>) {
   const { t } = useTranslation('smartHome');
-  // A press while the dialog fades away meets no target any more.
   const target = useRef(dataTarget);
+  /** The caller may keep the dialog open while it works: a double tap is one press all the same. */
+  const mayConfirm = useRef(createGuard(SECOND_TAP_MS));
   useLayoutEffect(() => {
+    if (target.current !== dataTarget) mayConfirm.current = createGuard(SECOND_TAP_MS);
     target.current = dataTarget;
   });
   const close = () => setDataTarget(null);
@@ -50,11 +60,11 @@ export function ConfirmModal<Target>({
     close();
   };
   const confirm = () => {
-    if (target.current !== null) handleConfirm(target.current);
+    if (target.current !== null && mayConfirm.current()) handleConfirm(target.current);
   };
   return (
     <AppModal open={dataTarget !== null} onRequestClose={dismissOnOverlayPress ? close : undefined} contentStyle={{ gap: 16 }}>
-      <Text role="heading" kind="title" textAlign="center">
+      <Text role="heading" aria-level={1} kind="title" textAlign="center">
         {title}
       </Text>
       <ScrollView style={{ flexGrow: 0, maxHeight: descriptionMaxHeight }}>
@@ -64,7 +74,7 @@ export function ConfirmModal<Target>({
       </ScrollView>
       <View style={{ flexDirection: 'row', gap: 12 }}>
         {!hideCancel && <Button kind="outline" label={cancelText || t('取消')} onPress={cancel} style={{ flex: 1, minHeight: 44 }} />}
-        <Button label={confirmText || t('确认')} onPress={confirm} style={{ flex: 1, minHeight: 44, backgroundColor: '#0085FF' }} />
+        <Button label={confirmText || t('确认')} onPress={confirm} style={{ flex: 1, minHeight: 44, backgroundColor: danger ? colors.bad : CONFIRM }} />
       </View>
     </AppModal>
   );

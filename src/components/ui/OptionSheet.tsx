@@ -43,7 +43,7 @@ export function OptionSheet<Value extends string | number>(props: Props<Value>) 
   const shown = wanted ? options.filter(({ label, keywords = '' }) => `${label} ${keywords}`.toLowerCase().includes(wanted)) : options;
 
   const heading = (
-    <Text role="heading" kind="title" textAlign="center">
+    <Text role="heading" aria-level={1} kind="title" textAlign="center">
       {title}
     </Text>
   );

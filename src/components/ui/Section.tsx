@@ -8,7 +8,7 @@ export function Section({ title, children }: { title?: string; children: ReactNo
   return (
     <View style={{ gap: 8 }}>
       {title ? (
-        <Text role="heading" kind="label" tone="secondary" paddingHorizontal={4}>
+        <Text role="heading" aria-level={2} kind="label" tone="secondary" paddingHorizontal={4}>
           {title}
         </Text>
       ) : null}

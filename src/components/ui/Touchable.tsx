@@ -1,5 +1,5 @@
 import { type ReactNode } from 'react';
-import { Pressable, type AccessibilityRole, type Insets, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+import { Pressable, View, type AccessibilityRole, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 
 const TOUCH_SIZE = 44;
 
@@ -18,16 +18,18 @@ type Props = Omit<PressableProps, 'role' | 'style' | 'children' | 'disabled' | '
   children?: ReactNode;
 };
 
-function getSlop(size: Props['size']): Insets | undefined {
+function getSlop(size: Props['size']) {
   if (size === undefined) return undefined;
   const { width, height } = typeof size === 'number' ? { width: size, height: size } : size;
-  const [x, y] = [width, height].map((length) => Math.max(0, Math.ceil((TOUCH_SIZE - length) / 2)));
+  const reach = (length: number) => Math.max(0, Math.ceil((TOUCH_SIZE - length) / 2));
+  const [x, y] = [reach(width), reach(height)];
   return { left: x, right: x, top: y, bottom: y };
 }
 
 /** Whatever is pressed: it answers at once, is large enough for a finger, and has a role and a name. */
 export function Touchable({ onPress, label, role = 'button', disabled = false, busy = false, size, style, children, ...rest }: Props) {
   const isOff = disabled || busy;
+  const slop = getSlop(size);
   return (
     <Pressable
       {...rest}
@@ -36,7 +38,7 @@ export function Touchable({ onPress, label, role = 'button', disabled = false, b
       aria-disabled={isOff}
       aria-busy={busy || undefined}
       disabled={isOff}
-      hitSlop={getSlop(size)}
+      hitSlop={slop}
       onPress={() => onPress?.()}
       style={({ pressed }) => [
         size === undefined && { minWidth: TOUCH_SIZE, minHeight: TOUCH_SIZE, justifyContent: 'center' },
@@ -44,6 +46,8 @@ export function Touchable({ onPress, label, role = 'button', disabled = false, b
         { opacity: disabled ? 0.45 : pressed ? 0.65 : 1 },
       ]}
     >
+      {/* Browsers know no touch area beyond an element, but that of its parts counts. */}
+      {slop && <View style={{ position: 'absolute', left: -slop.left, right: -slop.right, top: -slop.top, bottom: -slop.bottom }} />}
       {children}
     </Pressable>
   );

@@ -1,7 +1,7 @@
 import { useEffect, useId } from 'react';
 import { create } from 'zustand';
 
-const useModalStack = create<{ open: readonly string[] }>()(() => ({ open: [] }));
+const useModalStack = create<{ open: readonly string[]; sheets: number }>()(() => ({ open: [], sheets: 0 }));
 
 /** A dialog has a window of its own above all else; what must stay visible, such as a toast, is drawn in the topmost one. */
 export function useIsTopModal(isOpen: boolean): boolean {
@@ -15,3 +15,14 @@ export function useIsTopModal(isOpen: boolean): boolean {
 }
 
 export const useIsModalOpen = () => useModalStack(({ open }) => open.length > 0);
+
+/** Sheets lie in the window of the page, which is out of reach until the last one is gone. */
+export function useSheetCover(isShown: boolean): void {
+  useEffect(() => {
+    if (!isShown) return undefined;
+    useModalStack.setState(({ sheets }) => ({ sheets: sheets + 1 }));
+    return () => useModalStack.setState(({ sheets }) => ({ sheets: sheets - 1 }));
+  }, [isShown]);
+}
+
+export const useIsPageCovered = () => useModalStack(({ sheets }) => sheets > 0);

@@ -45,11 +45,11 @@ export const HANDLE_HEIGHT = 24;
 
 export type SnapPoint = number | string;
 
-/** Heights at which the sheet rests, never below its content nor above the screen. */
-export function getSnapHeights(points: readonly SnapPoint[], mode: string | undefined, contentHeight: number, maxHeight: number): number[] {
+/** Heights at which the sheet rests, never below its content nor above the screen; the keyboard lifts it. */
+export function getSnapHeights(points: readonly SnapPoint[], mode: string | undefined, contentHeight: number, maxHeight: number, keyboardHeight = 0): number[] {
   return points.map((point) => {
     const isPixels = mode === 'constant' && typeof point === 'number';
     const height = isPixels ? point : (parseFloat(String(point)) / 100) * maxHeight;
-    return Math.min(maxHeight, Math.max(height, contentHeight + HANDLE_HEIGHT));
+    return Math.min(maxHeight, Math.max(height, contentHeight + HANDLE_HEIGHT) + keyboardHeight);
   });
 }

@@ -21,7 +21,7 @@ export function FittingCardTitle({ title, minimumSize }: { title: string; minimu
         if (Math.abs(layout.width - width) >= 0.5) setWidth(layout.width);
       }}
     >
-      <Text role="heading" strong fontSize={size} lineHeight={LINE_HEIGHT} color="#FFFFFF" numberOfLines={1}>
+      <Text role="heading" aria-level={2} strong fontSize={size} lineHeight={LINE_HEIGHT} color="#FFFFFF" numberOfLines={1}>
         {title}
       </Text>
       {width > 0 && size > minimumSize && (

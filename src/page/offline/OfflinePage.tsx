@@ -67,7 +67,7 @@ export function OfflinePage() {
         <Rect width="100%" height="100%" fill="url(#offline-slope)" />
       </Svg>
       <Icon name={isServer ? 'server-off' : 'wifi-off'} size={100} color="#999" />
-      <Text role="heading" kind="title" color="#FFFFFF">
+      <Text role="heading" aria-level={1} kind="title" color="#FFFFFF">
         {t(isServer ? 'offline.serverErrorTitle' : 'offline.title')}
       </Text>
       <Text textAlign="center" color="#B8B8B8">

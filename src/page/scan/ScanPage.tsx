@@ -88,7 +88,7 @@ export function ScanPage() {
 }
 
 const HeaderTitle = ({ children }: { children: string }) => (
-  <Text role="heading" kind="title" numberOfLines={1}>
+  <Text role="heading" aria-level={1} kind="title" numberOfLines={1}>
     {children}
   </Text>
 );

@@ -67,7 +67,7 @@ export function ForgotPasswordPage() {
         />
       }
     >
-      <Text role="heading" kind="display" textAlign="center" paddingVertical={16}>
+      <Text role="heading" aria-level={1} kind="display" textAlign="center" paddingVertical={16}>
         {t('login.forgot')}
       </Text>
       <TextField icon="email-outline" placeholder={t('forgot.emailPlaceholder')} keyboardType="email-address" autoComplete="off" {...field('email')} />

@@ -40,7 +40,7 @@ export function LoginPage() {
           <View style={{ width: '100%', maxWidth: 520, alignSelf: 'center', paddingTop: spaceAbove, gap: 24 }}>
             <View style={{ gap: 12 }}>
               <Logo />
-              <Text role="heading" kind="display">
+              <Text role="heading" aria-level={1} kind="display">
                 Welcome To Lumora
               </Text>
             </View>

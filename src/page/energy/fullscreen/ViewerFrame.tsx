@@ -36,7 +36,7 @@ export function ViewerFrame({ title, controls, children }: Props) {
       }}
     >
       <View style={{ height: 28, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 }}>
-        <Text role="heading" strong fontSize={18} lineHeight={24} numberOfLines={1} flexShrink={1}>
+        <Text role="heading" aria-level={1} strong fontSize={18} lineHeight={24} numberOfLines={1} flexShrink={1}>
           {title}
         </Text>
         <CloseButton onPress={close} />

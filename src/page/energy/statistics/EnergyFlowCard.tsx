@@ -25,7 +25,7 @@ export default function EnergyFlowCard({ loading = false, animationEnabled = tru
   return (
     <OverviewCard gap={16}>
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 13 }}>
-        <Text role="heading" strong fontSize={18} lineHeight={24} color="#FFFFFF" flexShrink={1}>
+        <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24} color="#FFFFFF" flexShrink={1}>
           {t('device-v2.energyOverview.realTimeEnergyFlow')}
         </Text>
         <StatusPill

@@ -51,7 +51,7 @@ export function AssetsView({ devices, chips, category, onCategoryChange, isDoubl
           {groups.map((group) => (
             <View key={group.name} style={{ gap: 13 }}>
               {isAll && !isDouble && (
-                <Text role="heading" strong>
+                <Text role="heading" aria-level={2} strong>
                   {group.name}
                 </Text>
               )}

@@ -47,7 +47,7 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
     openPage(pathname, { containerId: siteId, homeId: siteId, familyName: site.containerName, ...params });
 
   /** The site is fixed when the question opens: the selection may move on meanwhile. */
-  function ask(title: string, message: string, success: string, work: (id: string) => Promise<unknown>) {
+  function ask(title: string, message: string, success: string, work: (id: string) => Promise<unknown>, look?: { danger: boolean }) {
     onClose();
     const confirm = async () => {
       try {
@@ -58,7 +58,7 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
         showAlert(getFailureText(error, t('common.operationFailed')));
       }
     };
-    showConfirm(title, message, () => void confirm(), undefined, t('common.confirm'), t('common.cancel'));
+    showConfirm(title, message, () => void confirm(), undefined, t('common.confirm'), t('common.cancel'), look);
   }
 
   const name = site.containerName;
@@ -72,7 +72,7 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
     {
       label: t('home.deleteSite'),
       danger: true,
-      onPress: () => ask(t('home.deleteSite'), t('home.confirmDeleteSite', { name }), t('common.deleteSuccess'), remove),
+      onPress: () => ask(t('home.deleteSite'), t('home.confirmDeleteSite', { name }), t('common.deleteSuccess'), remove, { danger: true }),
     },
   ];
   const owner: SheetActionItem[] = [

@@ -79,7 +79,7 @@ function SiteMembers({ siteId }: { siteId: string }) {
     <Screen title={t('home.visitorManage')} onRefresh={() => void pull()} refreshing={isRefreshing}>
       <LoadState state={failure !== null ? 'failed' : detail ? 'ready' : 'loading'} failure={failure ?? undefined} onRetry={siteId ? retry : undefined}>
         {detail && <SiteCard site={detail} />}
-        <Text role="heading" strong>
+        <Text role="heading" aria-level={2} strong>
           {t('sites.membersTitle')}
         </Text>
         {members.length === 0 && <Empty text={t('sites.noMembers')} />}

@@ -58,7 +58,8 @@ export function SettingsPage() {
     }
   }
 
-  const askToRemoveAccount = () => showConfirm(t('确认要注销此账号？'), '', () => void removeAccount(), undefined, t('注销账号'), t('common.cancel'));
+  const askToRemoveAccount = () =>
+    showConfirm(t('确认要注销此账号？'), '', () => void removeAccount(), undefined, t('注销账号'), t('common.cancel'), { danger: true });
 
   const language = i18n.language === 'zh' ? 'zh' : 'en';
   return (

@@ -1,0 +1,19 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet } from 'react-native';
+import { leaveScreen } from '@/hooks/navigation';
+import { Icon } from './Icon';
+import { Touchable } from './Touchable';
+
+export const commonStyles = StyleSheet.create({
+  button: { padding: 5, borderRadius: 50, borderWidth: 1, borderColor: '#222' },
+});
+
+/** The round chevron with which every header leads back. */
+export function BackButton({ onPress = leaveScreen, color = '#fff' }: { onPress?: () => void; color?: string }) {
+  const { t } = useTranslation();
+  return (
+    <Touchable label={t('common.back')} size={38} onPress={onPress} style={commonStyles.button}>
+      <Icon name="chevron-left" size={26} color={color} />
+    </Touchable>
+  );
+}

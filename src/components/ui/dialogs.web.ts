@@ -1,0 +1,37 @@
+import type { View } from 'react-native';
+
+const asElement = (view: View | null) => view as unknown as HTMLElement | null;
+
+/** Brings the focus into a dialog, where Escape closes it. The returned function brings the focus back. */
+export function enterDialog(dialog: View | null, onEscape: () => void): () => void {
+  const element = asElement(dialog);
+  const before = document.activeElement;
+  const onKeyDown = (event: KeyboardEvent) => {
+    const isHere = event.target === document.body || element?.contains(event.target as Node);
+    if (event.key === 'Escape' && isHere) onEscape();
+  };
+  document.addEventListener('keydown', onKeyDown);
+  if (!element?.contains(before)) element?.focus({ preventScroll: true });
+  return () => {
+    document.removeEventListener('keydown', onKeyDown);
+    // The page below takes the focus only once it is no longer covered.
+    setTimeout(() => {
+      const isFree = !document.activeElement || document.activeElement === document.body || element?.contains(document.activeElement);
+      if (isFree && before instanceof HTMLElement) before.focus({ preventScroll: true });
+    });
+  };
+}
+
+/** A dialog without a name of its own is called what its heading says. */
+export function nameDialog(content: View | null): void {
+  const dialog = asElement(content)?.closest('[aria-modal="true"]');
+  const heading = dialog?.querySelector('h1, h2, h3, [role="heading"]');
+  if (!dialog || !heading || dialog.hasAttribute('aria-label')) return;
+  heading.id ||= `heading-${Math.random().toString(36).slice(2)}`;
+  dialog.setAttribute('aria-labelledby', heading.id);
+}
+
+/** Takes a page that lies below a sheet out of reach: for the keyboard, screen readers and stray touches. */
+export function coverPage(page: View | null, isCovered: boolean): void {
+  asElement(page)?.toggleAttribute('inert', isCovered);
+}
