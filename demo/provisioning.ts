@@ -9,7 +9,17 @@ import { getManagedSite, getSite, getVisibleSites, type World } from './world';
 /** A device takes this long from joining the Wi-Fi to being seen by the service. */
 const ARRIVAL = 2500;
 
-type Model = { model: string; name: string; typeId: string; typeName?: Text; factoryId: string; front: string; domain: 1 | 2; needsNetwork?: boolean };
+type Model = {
+  model: string;
+  name: string;
+  typeId: string;
+  typeName?: Text;
+  factoryId: string;
+  front: string;
+  domain: 1 | 2;
+  needsNetwork?: boolean;
+  netConfigType?: string;
+};
 
 const factories: Record<string, Text> = {
   device_factory_0001: ['Polycent', 'Polycent'],
@@ -55,7 +65,16 @@ const models: Model[] = [
   },
   { model: 'device_model_0004', name: 'Camera C6', typeId: 'yscamera', factoryId: 'device_factory_0004', front: '0004', domain: 2 },
   { model: 'device_model_0006', name: 'Door and Window Sensor', typeId: 'doorWindowSensor', factoryId: 'device_factory_0006', front: '0006', domain: 2 },
-  { model: 'device_model_0013', name: 'Multi-mode Gateway', typeId: 'roru', factoryId: 'device_factory_0007', front: '0007', domain: 2 },
+  {
+    model: 'device_model_0013',
+    name: 'Multi-mode Gateway',
+    typeId: 'roru',
+    factoryId: 'device_factory_0007',
+    front: '0007',
+    domain: 2,
+    needsNetwork: true,
+    netConfigType: 'BLUETOOTH',
+  },
   { model: 'mc', name: 'Magnetic Contact', typeId: 'magneticDoorSensor', factoryId: 'device_factory_0010', front: '0010', domain: 2 },
   { model: 's1-w', name: 'Smoke Alarm S1-W', typeId: 'smokeDetector', factoryId: 'device_factory_0010', front: '0010', domain: 2 },
   { model: 'hs2wd-e-eu', name: 'Siren HS2WD', typeId: 'smartSiren', factoryId: 'device_factory_0010', front: '0010', domain: 2 },
@@ -128,7 +147,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
       }));
     },
     'POST /quon/quonPlatform/deviceInsert/searchDeviceModel': (call) =>
-      findModels(call).map(({ model, name, typeId, typeName, factoryId, front, needsNetwork }) => ({
+      findModels(call).map(({ model, name, typeId, typeName, factoryId, front, needsNetwork, netConfigType }) => ({
         id: model,
         deviceModel: model,
         deviceModelName: name,
@@ -139,6 +158,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
         deviceTypeName: call.say(typeName ?? getKindName(typeId)),
         frontSystemType: front,
         isNeedNetConfig: needsNetwork ? 1 : 0,
+        netConfigType: netConfigType ?? null,
       })),
 
     'GET /quon/quonPlatform/deviceInsert/checkDeviceExists': isBound,

@@ -1,4 +1,7 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { BleJsonRpcClient } from '../../src/protocols/charger/client';
+import { writeChargerWifi } from '../../src/protocols/charger/connection';
+import { writeChargerOcppAddress } from '../../src/protocols/charger/ocpp';
 import { startDemo } from '../server';
 import type { SimulatedDevice } from './device';
 
@@ -45,7 +48,7 @@ let demo: Awaited<ReturnType<typeof startDemo>>;
 let createCentral: typeof import('../../src/platform/bluetooth').createCentral;
 
 beforeAll(async () => {
-  vi.spyOn(console, 'log').mockImplementation(() => {});
+  for (const level of ['log', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
   demo = await startDemo({ port: 0, settings });
   demo.neighbourhood.devices.push(parrot);
   for (const area of ['OC', 'AS', 'NA', 'PREVIEW']) vi.stubEnv(`EXPO_PUBLIC_AREA_${area}`, demo.address);
@@ -122,6 +125,30 @@ describe('the browser reaches simulated devices over the bridge', () => {
     await vi.waitFor(() => expect(states).toEqual(['poweredOn', 'poweredOff']));
     expect(await central.requestAccess()).toBe(false);
     await expect(central.startScan(null, () => {})).rejects.toMatchObject({ code: 'unauthorized' });
+    await post('phone', { state: 'poweredOn', isAllowed: true });
+    await central.destroy();
+  });
+
+  it('puts a charger in touch with the service', async () => {
+    const post = async (path: string, body: object) => {
+      const headers = { 'Content-Type': 'application/json', Authorization: token };
+      const response = await fetch(demo.address + path, { method: 'POST', headers, body: JSON.stringify(body) });
+      return (await response.json()) as { data: unknown };
+    };
+    const isHeard = async () => (await post('/quon/quonPlatform/deviceInsert/distributionNetworkCheck', { deviceSN: 'ZDEV07K2604120000042' })).data;
+    const central = await createCentral();
+    const client = new BleJsonRpcClient(await central.connect('C4:7F:51:0A:00:42', { timeoutMs: 1000 }));
+    await client.connect();
+    await writeChargerWifi(client, { ssid: 'Carter Home', password: 'magpie-at-dawn' });
+    expect(await isHeard()).toBe(false);
+    expect(
+      await writeChargerOcppAddress(
+        client,
+        async () => ({ data: 'wss://ocpp.example.com/charger' }),
+        () => true,
+      ),
+    ).toBe(true);
+    expect(await isHeard()).toBe(true);
     await central.destroy();
   });
 });

@@ -61,7 +61,7 @@ export async function callShellyBleRpcRaw(
     await write();
     return waitForReadableResponse(device, channel, characteristics, request.id, timeoutMs, signal);
   }
-  const waiter = await awaitReportedAnswer(device, serviceUuid, notifyUuid, {
+  const waiter = awaitReportedAnswer(device, serviceUuid, notifyUuid, {
     timeoutMs,
     createTimeoutError: () => new Error('Shelly RPC notify timeout'),
     read: (value) => readAnswer(value, request.id),
