@@ -1,25 +1,13 @@
-import { execFileSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { chromium, type Browser, type BrowserContext, type Page } from 'playwright-core';
 import { startDemo } from '../demo/server';
+import { findBrowser } from './browser';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
 type Demo = Awaited<ReturnType<typeof startDemo>>;
 type Account = Demo['accounts'][number];
-
-async function findBrowser(): Promise<{ executablePath: string; args?: string[] }> {
-  for (const name of ['chromium', 'google-chrome', 'chromium-browser', 'chrome']) {
-    try {
-      return { executablePath: execFileSync('which', [name], { encoding: 'utf8' }).trim() };
-    } catch {
-      // Not on the path; the next one may be.
-    }
-  }
-  const { default: packaged } = await import('@sparticuz/chromium');
-  return { executablePath: await packaged.executablePath(), args: packaged.args };
-}
 
 const quiet = ['--disable-quic', '--no-first-run', '--disable-background-networking', '--disable-component-update', '--disable-sync'];
 
@@ -47,7 +35,7 @@ export async function startApp() {
   if (!existsSync(`${staticDir}/index.html`)) throw new Error('The browser build is missing: run `npm test` or `npm start` first.');
   const demo: Demo = await startDemo({ port: 0, settings, staticDir });
   const found = await findBrowser();
-  const browser: Browser = await chromium.launch({ executablePath: found.executablePath, args: [...(found.args ?? []), ...quiet] });
+  const browser: Browser = await chromium.launch({ ...found, args: [...(found.args ?? []), ...quiet] });
 
   /** A new phone: nothing stored on it yet. */
   async function newPhone({ language = 'en', width = 390, height = 844, timeZone = 'Australia/Sydney' }: OpenOptions = {}): Promise<BrowserContext> {

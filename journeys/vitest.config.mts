@@ -8,6 +8,7 @@ export default defineConfig({
   },
   test: {
     include: ['journeys/**/*.journey.ts'],
+    globalSetup: ['./journeys/prepare.ts'],
     setupFiles: ['journeys/setup.ts'],
     testTimeout: 120_000,
     hookTimeout: 60_000,
