@@ -28,7 +28,7 @@ export function LoadState({ state, children, onRetry, failure, emptyText, skelet
   if (state === 'loading') {
     return (
       <View role="status" aria-label={t('common.loading')} style={{ gap: 12, padding: skeleton ? 0 : 16 }}>
-        {skeleton ?? rows.map((row) => <Skeleton key={row} height={64} radius={16} />)}
+        {skeleton ?? rows.map((row) => <Skeleton key={row} height={64} borderRadius={16} />)}
       </View>
     );
   }

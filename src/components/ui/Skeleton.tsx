@@ -1,15 +1,28 @@
-import { useEffect } from 'react';
-import type { DimensionValue } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
+import type { DimensionValue, StyleProp, ViewStyle } from 'react-native';
+import Animated, { useReducedMotion } from 'react-native-reanimated';
 
-type Props = { width?: DimensionValue; height: number; radius?: number };
+type Props = {
+  width?: DimensionValue;
+  height?: DimensionValue;
+  borderRadius?: number;
+  style?: StyleProp<ViewStyle>;
+  colorMode?: 'dark' | 'light';
+};
+
+const FAINT = 0.3;
+
+/** The platform runs it, not the script. Blocks that appear together pulse in step. */
+const pulse = {
+  animationName: { '0%': { opacity: FAINT }, '50%': { opacity: 0.7 }, '100%': { opacity: FAINT } },
+  animationDuration: 1000,
+  animationDelay: 500,
+  animationIterationCount: 'infinite',
+  animationTimingFunction: 'ease-in-out',
+} as const;
 
 /** Holds the place of content that is still loading. */
-export function Skeleton({ width = '100%', height, radius = 8 }: Props) {
-  const opacity = useSharedValue(0.45);
-  useEffect(() => {
-    opacity.value = withRepeat(withTiming(1, { duration: 700 }), -1, true);
-  }, [opacity]);
-  const pulse = useAnimatedStyle(() => ({ opacity: opacity.value }));
-  return <Animated.View aria-hidden style={[{ width, height, borderRadius: radius, backgroundColor: 'rgba(255,255,255,0.09)' }, pulse]} />;
+export function Skeleton({ width = '100%', height, borderRadius = 4, style, colorMode = 'dark' }: Props) {
+  const isStill = useReducedMotion();
+  const block = { width, height, borderRadius, opacity: FAINT, backgroundColor: colorMode === 'dark' ? '#333333' : '#E0E0E0' };
+  return <Animated.View aria-hidden style={[block, !isStill && pulse, style]} />;
 }

@@ -1,7 +1,18 @@
 import { expect, it } from 'vitest';
 import { getBackupDuration } from './backup';
 import { getProtection } from './protection';
-import { formatFlowMetric, getChargerState, getFlowDirection, getFlowSpeed, getInverterOutput, hasNode, resolveDeviceLink } from './flow';
+import {
+  formatFlowMetric,
+  getFlowDirection,
+  getFlowSpeed,
+  getInverterOutput,
+  hasBattery,
+  isChargingPilePlugged,
+  resolveDeviceLink,
+  resolveDeviceLinks,
+  toHomeFlowData,
+} from './flow';
+import { hasHomeDevice, resolveHasDistributionBox } from './presence';
 
 it.each([
   [-4.7, null, { value: '4.7', unit: 'kW' }],
@@ -29,33 +40,47 @@ it.each([
   ['the sun only charges the battery', { pvPower: 850, pvPowerUnit: 'W', esPower: -0.85, esPowerUnit: 'kW' }, 0],
   ['nothing is known', null, 0],
 ])('tells what the inverter gives when %s', (_, status, expected) => {
-  expect(getInverterOutput(status)).toBe(expected);
+  expect(getInverterOutput(toHomeFlowData(status, { gridDirection: 'forward', storageDirection: 'forward' }))).toBe(expected);
 });
 
 it('keeps a direction until the service tells another', () => {
   expect([getFlowDirection(-2.5, 'reverse'), getFlowDirection(null, 'forward'), getFlowDirection('0', 'forward')]).toEqual(['forward', 'forward', 'reverse']);
 });
 
-it('shows what the site has, and everything while that is unknown', () => {
-  const status = { batteryOverviewDTO: null, pcsOverviewDTO: { containerId: 7, deviceId: ' a ' }, cameraOverviewDTO: { containerId: 7 } };
-  expect([hasNode(null, 'battery'), hasNode({ status: 1 }, 'battery'), hasNode(status, 'battery'), hasNode(status, 'camera')]).toEqual([
+it('leads to a device only with both of its ids', () => {
+  const status = { pcsOverviewDTO: { containerId: 7, deviceId: ' a ' }, cameraOverviewDTO: { containerId: 7 } };
+  const links = resolveDeviceLinks(null, status);
+  expect(resolveDeviceLink(links, 'pcs')).toMatchObject({ containerId: '7', deviceId: 'a', config: { deviceTypeId: 'pcs' } });
+  expect(resolveDeviceLink(links, 'camera')).toBeNull();
+  // The selected site tells nothing of its devices.
+  expect(resolveDeviceLinks(null, { containerId: 7 })).toBeNull();
+});
+
+it.each<[string, unknown, { box: boolean; charger: boolean }]>([
+  ['nothing', null, { box: true, charger: true }],
+  ['the selected site', { containerId: 7, status: 4 }, { box: true, charger: true }],
+  ['a live record', { distributionBoxOverviewDTO: null, chargePileOverviewDTO: {}, hasDistributionBox: true }, { box: false, charger: true }],
+  ['a live record without the device', { pcsOverviewDTO: null }, { box: false, charger: false }],
+  ['flags', { chargePile: '?', chargePileEnabled: ' FALSE ', distributionBox: 0 }, { box: false, charger: false }],
+  ['flags further in', { data: { config: { hasChargingPile: 0, distributionBoxEnabled: '1' } } }, { box: true, charger: false }],
+  ['a list of devices', { deviceList: ['pcs', { deviceName: 'Smart Distribution-Box' }] }, { box: true, charger: true }],
+  ['a list without a box', { data: [{ type: 'pcs' }, 5] }, { box: false, charger: true }],
+])('reads from %s which devices a site has', (_, config, expected) => {
+  expect({ box: resolveHasDistributionBox(config), charger: hasHomeDevice(config, 'chargePile') }).toEqual(expected);
+});
+
+it('shows a battery that is not listed while its figures arrive', () => {
+  const site = { pcsOverviewDTO: {} };
+  expect([hasBattery(null, null, null), hasBattery(site, null, 84), hasBattery(site, null, null), hasBattery({}, null, null)]).toEqual([
     true,
     true,
     false,
     true,
   ]);
-  expect(resolveDeviceLink(status, 'pcs')).toEqual({ containerId: '7', deviceId: 'a' });
-  expect(resolveDeviceLink(status, 'camera')).toBeNull();
 });
 
 it('knows a plugged charger by its number', () => {
-  const states = [3, 5, 1, '3'].map((status) => getChargerState({ chargePileOverviewDTO: { status } }));
-  expect(states).toEqual([
-    { isPlugged: true, isCharging: true },
-    { isPlugged: true, isCharging: false },
-    { isPlugged: false, isCharging: false },
-    { isPlugged: false, isCharging: false },
-  ]);
+  expect([2, 3, 4, 5, 1, 0, 6, '3', undefined].map(isChargingPilePlugged)).toEqual([true, true, true, true, false, false, false, false, false]);
 });
 
 it.each([

@@ -7,21 +7,24 @@ import { Skeleton } from '@/components/ui/Skeleton';
 export function HomeDetailSkeleton() {
   return (
     <View style={{ flex: 1, overflow: 'hidden' }}>
-      <View style={{ width: '100%', aspectRatio: 15 / 17 }}>
-        <Skeleton height={9999} radius={0} />
-      </View>
+      <Skeleton borderRadius={0} style={{ aspectRatio: 15 / 17 }} />
       <View style={{ gap: 12, paddingHorizontal: 18, paddingTop: 12 }}>
-        <View style={{ alignSelf: 'center' }}>
-          <Skeleton width={168} height={14} radius={7} />
-        </View>
-        <Skeleton height={48} radius={12} />
+        <Skeleton width={168} height={14} borderRadius={7} style={{ alignSelf: 'center' }} />
+        <Skeleton height={48} borderRadius={12} />
         <View style={{ flexDirection: 'row', gap: 8 }}>
-          <Skeleton width={148} height={162} radius={12} />
+          <Skeleton width={148} height={162} borderRadius={12} />
           <View style={{ flex: 1, gap: 8 }}>
-            <Skeleton height={77} radius={12} />
-            <Skeleton height={77} radius={12} />
+            <Skeleton height={77} borderRadius={12} />
+            <Skeleton height={77} borderRadius={12} />
           </View>
         </View>
+        {[1, 2].map((row) => (
+          <View key={row} style={{ flexDirection: 'row', gap: 8 }}>
+            <Skeleton width="48%" height={60} borderRadius={12} style={{ flexGrow: 1 }} />
+            <Skeleton width="48%" height={60} borderRadius={12} style={{ flexGrow: 1 }} />
+          </View>
+        ))}
+        <Skeleton height={150} borderRadius={12} />
       </View>
     </View>
   );
@@ -32,11 +35,12 @@ export function HomeGateSkeleton() {
   const { top } = useSafeAreaInsets();
   return (
     <PageBackground style={{ paddingTop: top }}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 18, paddingVertical: 12 }}>
-        <Skeleton width={132} height={20} radius={6} />
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 18, paddingVertical: 7 }}>
+        <Skeleton width={132} height={20} borderRadius={6} />
+        <Skeleton width={16} height={16} borderRadius={8} />
         <View style={{ flex: 1 }} />
         {[1, 2, 3].map((circle) => (
-          <Skeleton key={circle} width={26} height={26} radius={13} />
+          <Skeleton key={circle} width={26} height={26} borderRadius={13} />
         ))}
       </View>
       <HomeDetailSkeleton />

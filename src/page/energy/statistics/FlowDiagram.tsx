@@ -1,8 +1,8 @@
 import { useMemo, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { useStable } from '@/components/charts/useStable';
+import { useFlowAnimationClock } from '@/components/flow/motion';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
-import { FlowDotClock } from './FlowDot';
 import { DETAIL_LINE, getFlowBoxes, getFlowRoutes, type Box } from './flowGeometry';
 import { FlowCenterNode, FlowNodeBox } from './FlowNodeBox';
 import { FlowPath } from './FlowPath';
@@ -21,7 +21,7 @@ export function FlowDiagram({ source, isLoading, animationEnabled }: Props) {
   const boxes = useMemo(() => getFlowBoxes(width, hasOtherSupply ? detailHeight : null, hasGenerator), [width, hasOtherSupply, detailHeight, hasGenerator]);
   const flows = useStable(nodes.map(({ id, power }) => ({ id, power })));
   const routes = useMemo(() => getFlowRoutes(flows, boxes), [flows, boxes]);
-  const isFlowing = routes.some(({ isActive }) => isActive);
+  const clock = useFlowAnimationClock(animationEnabled && routes.some(({ isActive }) => isActive));
   const drawn = routes.map((route, index) => ({ ...route, phase: index / routes.length })).sort((a, b) => Number(a.isActive) - Number(b.isActive));
 
   return (
@@ -33,13 +33,10 @@ export function FlowDiagram({ source, isLoading, animationEnabled }: Props) {
     >
       {width > 0 && (
         <>
-          {!isLoading && (
-            <FlowDotClock running={animationEnabled && isFlowing}>
-              {drawn.map(({ id, phase, speed, points, isActive }) => (
-                <FlowPath key={id} phase={phase} speed={speed} points={points} active={isActive} animate={animationEnabled} />
-              ))}
-            </FlowDotClock>
-          )}
+          {!isLoading &&
+            drawn.map(({ id, phase, speed, line, isActive }) => (
+              <FlowPath key={id} clock={clock} phase={phase} speed={speed} line={line} active={isActive} animate={animationEnabled} />
+            ))}
           {nodes.map((node) => (
             <Place key={node.id} box={boxes.nodes[node.id]}>
               {isLoading ? (

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
+import { pointAlong } from '@/components/flow/geometry';
 import type { HomeRunStatus } from '@/services/api/home';
-import { getFlowBoxes, getFlowRoutes, getShares, pointAtPolyline } from './flowGeometry';
+import { getFlowBoxes, getFlowRoutes } from './flowGeometry';
 import { readFlowNodes, readSystemStatus, type FlowSource } from './flowReadings';
 
 const live: HomeRunStatus = {
@@ -44,7 +45,7 @@ it('runs the dots the way the energy goes, the largest flow fastest', () => {
   const nodes = readFlowNodes({ data: { ...live, pvPower: 0 } });
   const boxes = getFlowBoxes(330, null, false);
   const routes = Object.fromEntries(getFlowRoutes(nodes, boxes).map((route) => [route.id, route]));
-  const ends = (id: string) => [0, 1].map((fraction) => pointAtPolyline(routes[id]!.points, fraction));
+  const ends = (id: string) => [0, 1].map((fraction) => pointAlong(routes[id]!.line, fraction * routes[id]!.line.total));
   expect([routes.pv!.speed, routes.battery!.speed, routes.grid!.speed]).toEqual([0, 1.13, 1.65]);
   // The battery charges: from the centre to its box. So does what is sold, to the grid's.
   expect(ends('battery')).toEqual([
@@ -55,16 +56,6 @@ it('runs the dots the way the energy goes, the largest flow fastest', () => {
     { x: 113, y: 267 },
     { x: 94, y: 353 },
   ]);
-});
-
-it('knows where on its route a dot passes each corner', () => {
-  const line = [
-    { x: 0, y: 0 },
-    { x: 30, y: 0 },
-    { x: 30, y: 10 },
-  ];
-  expect(getShares(line)).toEqual([0, 0.75, 1]);
-  expect(pointAtPolyline(line, 0.75)).toEqual(line[1]);
 });
 
 it('moves everything below the panels when their second reading takes more lines', () => {

@@ -1,11 +1,11 @@
+import { buildSegments, roundPolyline, type FlowLine, type Point } from '@/components/flow/geometry';
 import type { FlowNode, FlowNodeId } from './flowReadings';
 
-export type Point = { x: number; y: number };
 export type Box = { x: number; y: number; width: number; height: number };
 
 export type FlowRoute = {
   id: FlowNodeId;
-  points: Point[];
+  line: FlowLine;
   isActive: boolean;
   isReversed: boolean;
   /** How fast its dot runs; 0 for a still route. */ speed: number;
@@ -70,7 +70,7 @@ function getPoints(id: FlowNodeId, { nodes, center }: Boxes): Point[] {
   return id === 'battery' ? fromCenter.reverse() : fromCenter;
 }
 
-/** The largest flow runs fastest. Whole hundredths let every dot end its lap when the shared clock starts anew. */
+/** The largest flow runs fastest. */
 export function getFlowSpeed(power: number, largest: number): number {
   if (!Number.isFinite(power) || power === 0 || !(largest > 0)) return 0;
   return Math.round((0.6 + 1.05 * Math.min(1, Math.abs(power) / largest)) * 100) / 100;
@@ -81,56 +81,12 @@ export function getFlowRoutes(nodes: readonly Pick<FlowNode, 'id' | 'power'>[], 
   return nodes.map(({ id, power }) => {
     const isReversed = power < 0 && id !== 'pv' && id !== 'home';
     const points = getPoints(id, boxes);
-    return { id, isActive: power !== 0, isReversed, speed: getFlowSpeed(power, largest), points: roundPolyline(isReversed ? points.reverse() : points) };
+    return {
+      id,
+      isActive: power !== 0,
+      isReversed,
+      speed: getFlowSpeed(power, largest),
+      line: buildSegments(roundPolyline(isReversed ? points.reverse() : points)),
+    };
   });
-}
-
-const CORNER_RADIUS = 7;
-const CORNER_STEPS = 5;
-
-const distance = (a: Point, b: Point) => Math.hypot(b.x - a.x, b.y - a.y);
-const towards = (a: Point, b: Point, share: number): Point => ({ x: a.x + (b.x - a.x) * share, y: a.y + (b.y - a.y) * share });
-
-export function roundPolyline(points: readonly Point[]): Point[] {
-  return points.flatMap((corner, index) => {
-    const [before, after] = [points[index - 1], points[index + 1]];
-    if (!before || !after) return [corner];
-    const [back, ahead] = [distance(corner, before), distance(corner, after)];
-    if (back === 0 || ahead === 0) return [corner];
-    const radius = Math.min(CORNER_RADIUS, back / 2, ahead / 2);
-    const start = towards(corner, before, radius / back);
-    const end = towards(corner, after, radius / ahead);
-    const curve = Array.from({ length: CORNER_STEPS }, (_, step) => {
-      const share = (step + 1) / CORNER_STEPS;
-      return towards(towards(start, corner, share), towards(corner, end, share), share);
-    });
-    return [start, ...curve];
-  });
-}
-
-/** How far along the line each of its points lies, from 0 to 1. */
-export function getShares(points: readonly Point[]): number[] {
-  let length = 0;
-  const lengths = points.map((point, index) => (length += index > 0 ? distance(points[index - 1]!, point) : 0));
-  return lengths.map((reached) => (length > 0 ? reached / length : 0));
-}
-
-/** Runs for every frame, on the thread that draws. */
-export function pointAtPolyline(points: readonly Point[], fraction: number): Point {
-  'worklet';
-  const last = points[points.length - 1];
-  if (!last) return { x: 0, y: 0 };
-  let total = 0;
-  for (let index = 1; index < points.length; index += 1) {
-    total += Math.hypot(points[index]!.x - points[index - 1]!.x, points[index]!.y - points[index - 1]!.y);
-  }
-  let rest = Math.min(1, Math.max(0, fraction)) * total;
-  for (let index = 1; index < points.length; index += 1) {
-    const from = points[index - 1]!;
-    const to = points[index]!;
-    const length = Math.hypot(to.x - from.x, to.y - from.y);
-    if (length > 0 && rest <= length) return { x: from.x + ((to.x - from.x) * rest) / length, y: from.y + ((to.y - from.y) * rest) / length };
-    rest -= length;
-  }
-  return last;
 }

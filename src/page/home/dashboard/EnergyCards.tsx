@@ -4,7 +4,7 @@ import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { isMissing, toNumber, toText } from '@/lib/text';
 import { getBackupDuration } from '@/models/home/backup';
-import { hasNode, type FlowDirection } from '@/models/home/flow';
+import { hasBattery, type FlowDirection } from '@/models/home/flow';
 import type { ElectricityOverview, HomeRunStatus, HomeStatistics } from '@/services/api/home';
 import { Figure, FigureCard } from './figures';
 import { SolarRing } from './SolarRing';
@@ -57,10 +57,12 @@ function BackupCard({ hours }: { hours: unknown }) {
 /** The day in figures: what the sun covered, what the battery holds, what was bought and sold. */
 export function EnergyCards({ status, storageDirection, statistics, overview }: Props) {
   const { t } = useTranslation();
-  const hasBattery = hasNode(status, 'battery');
+  const isBatteryShown = hasBattery(status, status?.esPower, status?.esSoc);
   const cells = [
     { label: 'home.electricityOverview.pvGeneration', value: overview?.pvGeneration, unit: overview?.pvGenerationUnit },
-    ...(hasBattery ? [{ label: 'home.electricityOverview.batteryRemaining', value: overview?.batteryRemaining, unit: overview?.batteryRemainingUnit }] : []),
+    ...(isBatteryShown
+      ? [{ label: 'home.electricityOverview.batteryRemaining', value: overview?.batteryRemaining, unit: overview?.batteryRemainingUnit }]
+      : []),
     { label: 'home.electricityOverview.gridPurchase', value: overview?.gridPurchase, unit: overview?.gridPurchaseUnit },
     { label: 'home.electricityOverview.gridSold', value: overview?.gridSold, unit: overview?.gridSoldUnit },
   ];
@@ -70,8 +72,8 @@ export function EnergyCards({ status, storageDirection, statistics, overview }: 
         <Figure value={statistics?.todayRevenue} unit={statistics?.todayRevenueUnit} />
       </FigureCard>
       <View style={{ flexDirection: 'row', gap: 8 }}>
-        <SolarRing statistics={statistics} isAlone={!hasBattery} />
-        {hasBattery && (
+        <SolarRing statistics={statistics} isAlone={!isBatteryShown} />
+        {isBatteryShown && (
           <View style={{ flex: 1, gap: 8 }}>
             <BatteryCard status={status} storageDirection={storageDirection} />
             <BackupCard hours={status?.esSelfSupplyHour} />

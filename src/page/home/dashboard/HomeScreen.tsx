@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { useDeferredValue, useState } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View, type LayoutChangeEvent, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -7,12 +7,13 @@ import { useDebounced } from '@/hooks/navigation';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
+import { toHomeFlowData } from '@/models/home/flow';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useAuthKind } from '@/stores/useAuthKind';
 import type { SelectedSite } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { HomeDetailSkeleton } from '@/page/siteGate/HomeSkeleton';
-import { HomeEnergyFlow } from '../house/HomeEnergyFlow';
+import { HomeEnergyFlowNew } from '../house/HomeEnergyFlowNew';
 import { DashboardHeader, PriceStrip, StatusPills } from './DashboardHeader';
 import { EnergyCards } from './EnergyCards';
 import { ProtectionSection } from './ProtectionSection';
@@ -39,7 +40,8 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
   const { data, isLoading, nextRefreshAt, readScenes, readLatestLog } = useDashboard(siteId, isFocused);
   const isDaytime = useSiteDaytime(siteTimezone, isFocused);
   const { isHouseVisible, onHouseLayout, onScroll } = useHouseVisibility();
-  const { status, workMode } = data;
+  const { status, workMode, gridDirection, storageDirection } = data;
+  const flowData = useMemo(() => toHomeFlowData(status, { gridDirection, storageDirection }), [status, gridDirection, storageDirection]);
   // The house and its live figures come first; what lies below follows in the next frame.
   const isRestDue = useDeferredValue(!isLoading, false);
 
@@ -66,10 +68,10 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           </View>
           <PriceStrip price={data.price} onPress={openPrice} />
           <View onLayout={onHouseLayout}>
-            <HomeEnergyFlow
-              status={status}
-              gridDirection={data.gridDirection}
-              storageDirection={data.storageDirection}
+            <HomeEnergyFlowNew
+              flowData={flowData}
+              deviceConfig={status ?? site}
+              deviceLinks={status}
               isDaytime={isDaytime}
               animationEnabled={isFocused && isHouseVisible}
             />
@@ -77,7 +79,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           <UpdateNote time={toText(status?.latestUpdateTimeStr)} description={toText(status?.energySupplySystemStatusDesc)} />
           {isRestDue && (
             <View style={{ gap: 12, paddingHorizontal: 18 }}>
-              <EnergyCards status={status} storageDirection={data.storageDirection} statistics={data.statistics} overview={data.overview} />
+              <EnergyCards status={status} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
               <StrategyCard workMode={workMode} strategy={data.strategy} />
               <ScenesSection
                 siteId={siteId}

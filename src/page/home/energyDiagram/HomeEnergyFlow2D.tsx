@@ -1,13 +1,13 @@
-import { memo, useEffect, type ReactNode } from 'react';
+import { memo, useMemo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useWindowDimensions, View, type ViewStyle } from 'react-native';
-import Animated, { cancelAnimation, Easing, useAnimatedStyle, useSharedValue, withRepeat, withTiming, type SharedValue } from 'react-native-reanimated';
 import Svg, { Line, Polygon } from 'react-native-svg';
+import { FlowDot, useFlowAnimationClock, type FlowClock } from '@/components/flow/motion';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
 import type { Figure } from '@/services/api/home';
-import { CANVAS, getChargeText, getDiagramFlow, getHeadPlace, HEAD_PHASES, type DiagramFlow } from './diagram';
+import { CANVAS, getChargeText, getDiagramFlow, getHeadLine, HEAD_PHASES, MARGIN, type DiagramFlow } from './diagram';
 
 const INACTIVE = '#6B7280';
 const RING = 66;
@@ -39,6 +39,7 @@ export const HomeEnergyFlow2D = memo(function HomeEnergyFlow2D({ animationEnable
   const storage = getDiagramFlow('storage', values.storagePowerRaw);
   const load = getDiagramFlow('load', values.loadPowerRaw);
   const flows = Object.entries({ pv, grid, storage, load }).filter((entry): entry is [string, DiagramFlow] => entry[1] !== null);
+  const clock = useFlowAnimationClock(animationEnabled && flows.some(([, { isActive }]) => isActive));
   const hasOther = toText(values.otherSupplyPower) !== '';
 
   return (
@@ -49,7 +50,7 @@ export const HomeEnergyFlow2D = memo(function HomeEnergyFlow2D({ animationEnable
             <Line key={name} {...line} strokeWidth={2.4} stroke={isActive ? color : INACTIVE} strokeOpacity={isActive ? 0.55 : 0.3} />
           ))}
         </Svg>
-        {flows.map(([name, flow]) => flow.isActive && <Heads key={`${name}${flow.direction}`} flow={flow} running={animationEnabled} />)}
+        {flows.map(([name, flow]) => flow.isActive && <Heads key={`${name}${flow.direction}`} flow={flow} clock={clock} />)}
 
         <Node place={{ left: 153, top: 0, flexDirection: 'row', gap: 7 }} icon="solar-power-variant-outline" color="#10B981" isActive={pv?.isActive}>
           <View style={{ minWidth: 86, justifyContent: 'center' }}>
@@ -77,41 +78,19 @@ export const HomeEnergyFlow2D = memo(function HomeEnergyFlow2D({ animationEnable
   );
 });
 
-/** The heads of one flow share a clock, which starts anew with each speed and rests where it is when stopped. */
-function Heads({ flow: { line, color, period }, running }: { flow: DiagramFlow; running: boolean }) {
-  const progress = useSharedValue(0);
-  useEffect(() => {
-    if (!running) return;
-    progress.value = 0;
-    progress.value = withRepeat(withTiming(1, { duration: period, easing: Easing.linear }), -1);
-    return () => cancelAnimation(progress);
-  }, [progress, period, running]);
-  return HEAD_PHASES.map((phase) => <Head key={phase} phase={phase} line={line} color={color} progress={progress} />);
-}
-
-function Head({ phase, line, color, progress }: { phase: number; line: DiagramFlow['line']; color: string; progress: SharedValue<number> }) {
-  const { x1, y1, x2, y2 } = line;
-  const length = Math.max(1, Math.hypot(x2 - x1, y2 - y1));
-  const angle = Math.atan2(y2 - y1, x2 - x1);
-  const style = useAnimatedStyle(() => {
-    const { distance, opacity } = getHeadPlace(progress.value, phase, length);
-    return {
-      opacity,
-      transform: [
-        { translateX: x1 + ((x2 - x1) * distance) / length - HEAD_SIDE },
-        { translateY: y1 + ((y2 - y1) * distance) / length - HEAD_SIDE },
-        { rotate: `${angle}rad` },
-      ],
-    };
-  });
+function Heads({ flow: { line, color, period }, clock }: { flow: DiagramFlow; clock: FlowClock }) {
+  const way = useMemo(() => getHeadLine(line), [line]);
+  const angle = Math.atan2(line.y2 - line.y1, line.x2 - line.x1);
   const half = HEAD_SIDE / 2;
-  return (
-    <Animated.View pointerEvents="none" style={[{ position: 'absolute', width: 2 * HEAD_SIDE, height: 2 * HEAD_SIDE }, style]}>
-      <Svg width={2 * HEAD_SIDE} height={2 * HEAD_SIDE} viewBox={`${-HEAD_SIDE} ${-HEAD_SIDE} ${2 * HEAD_SIDE} ${2 * HEAD_SIDE}`}>
-        <Polygon points={`${HEAD_TIP},0 ${-HEAD_BACK},${-half} ${-HEAD_BACK},${half}`} fill={color} />
-      </Svg>
-    </Animated.View>
-  );
+  return HEAD_PHASES.map((phase) => (
+    <FlowDot key={phase} line={way} clock={clock} period={period} phase={phase} fade={MARGIN}>
+      <View style={{ position: 'absolute', top: -HEAD_SIDE, left: -HEAD_SIDE, transform: [{ rotate: `${angle}rad` }] }}>
+        <Svg width={2 * HEAD_SIDE} height={2 * HEAD_SIDE} viewBox={`${-HEAD_SIDE} ${-HEAD_SIDE} ${2 * HEAD_SIDE} ${2 * HEAD_SIDE}`}>
+          <Polygon points={`${HEAD_TIP},0 ${-HEAD_BACK},${-half} ${-HEAD_BACK},${half}`} fill={color} />
+        </Svg>
+      </View>
+    </FlowDot>
+  ));
 }
 
 type NodeProps = { place: ViewStyle; icon: IconName; color: string; isActive?: boolean; note?: string; children?: ReactNode };

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { getChargeText, getDiagramFlow, getHeadPlace } from './diagram';
+import { getChargeText, getDiagramFlow, getHeadLine } from './diagram';
 
 it.each([
   ['grid', -3, { direction: 'forward', isActive: true, color: '#10B981', period: 2900, line: { x1: 72, y1: 185, x2: 152, y2: 185 } }],
@@ -15,11 +15,9 @@ it.each([
   else expect(getDiagramFlow(name, power)).toBeNull();
 });
 
-it('lets heads enter and leave a line softly', () => {
-  expect(getHeadPlace(0, 0, 80)).toEqual({ distance: -12, opacity: 0 });
-  expect(getHeadPlace(0.5, 0, 80)).toEqual({ distance: 40, opacity: 1 });
-  expect(getHeadPlace(0.75, 0.75, 80).distance).toBeCloseTo(40);
-  expect(getHeadPlace(98 / 104, 0, 80).opacity).toBeCloseTo(0.5);
+it('lets heads enter before a line and leave behind it', () => {
+  const { segments, total } = getHeadLine({ x1: 308, y1: 185, x2: 220, y2: 185 });
+  expect([total, segments[0]!.sx, segments[0]!.ex]).toEqual([112, 320, 208]);
 });
 
 it('keeps the charge between empty and full', () => {

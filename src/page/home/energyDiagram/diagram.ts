@@ -1,3 +1,4 @@
+import { buildSegments, type FlowLine } from '@/components/flow/geometry';
 import { isMissing, toNumber } from '@/lib/text';
 import { getFlowSpeed, type FlowDirection } from '@/models/home/flow';
 
@@ -41,15 +42,23 @@ export function getDiagramFlow(name: FlowName, power: unknown): DiagramFlow | nu
 }
 
 export const HEAD_PHASES = [0.14, 0.5, 0.86];
-const MARGIN = 12;
 
-/** Where a head is on a line of that length, and how clearly it shows: it fades in before the line and out behind it. */
-export function getHeadPlace(progress: number, phase: number, length: number): { distance: number; opacity: number } {
-  'worklet';
-  const distance = -MARGIN + ((progress + phase) % 1) * (length + 2 * MARGIN);
-  const beyond = Math.max(-distance, distance - length, 0);
-  return { distance, opacity: Math.max(0, 1 - beyond / MARGIN) };
+/** Heads come in before a line and leave behind it. */
+export const MARGIN = 12;
+
+export function getHeadLine({ x1, y1, x2, y2 }: Line): FlowLine {
+  const length = Math.max(1, Math.hypot(x2 - x1, y2 - y1));
+  const [dx, dy] = [((x2 - x1) / length) * MARGIN, ((y2 - y1) / length) * MARGIN];
+  return buildSegments([
+    { x: x1 - dx, y: y1 - dy },
+    { x: x2 + dx, y: y2 + dy },
+  ]);
 }
+
+/** Which of the two drawings of a site's flows moves. */
+export const getEnergyFlowAnimationActivity = (flow2D: boolean, isPaused: boolean) => ({ flow1D: !isPaused && !flow2D, flow2D: !isPaused && flow2D });
+
+export const ENERGY_FLOW_RESUME_DELAY_MS = 350;
 
 /** A missing charge is unknown. */
 export function getChargeText(percent: unknown): string {

@@ -1,99 +1,126 @@
-import { G, Path, Rect, Circle } from 'react-native-svg';
-import { boxes } from './layout';
+import type { ReactNode } from 'react';
+import { Circle, G, Path, Rect } from 'react-native-svg';
+import { parseFlowNumber, type HomeNode } from '@/models/home/flow';
+import { FLOW_COLOR } from './FlowLines';
+import { DEVICES } from './layout';
 
-const BODY = '#F4F7FB';
-const EDGE = '#8FA3BA';
-const GREEN = '#16E1A0';
+const looks = {
+  day: {
+    body: '#F7FAFD',
+    shade: '#D5DEE8',
+    edge: '#8698AD',
+    dark: '#22303F',
+    quiet: '#8494A7',
+    generator: '#F0B84C',
+    car: '#5B9BDB',
+    carShade: '#3F78B3',
+    glass: '#CFE6F7',
+  },
+  night: {
+    body: '#B4C0CE',
+    shade: '#8E9BAB',
+    edge: '#66768A',
+    dark: '#18222D',
+    quiet: '#5D6B7C',
+    generator: '#9C7A3A',
+    car: '#3E6C9C',
+    carShade: '#2C4F75',
+    glass: '#8FA9C4',
+  },
+};
+type Look = typeof looks.day;
 
-const Case = ({ box, rx = 3, fill = BODY }: { box: { x: number; y: number; width: number; height: number }; rx?: number; fill?: string }) => (
-  <Rect x={box.x} y={box.y} width={box.width} height={box.height} rx={rx} fill={fill} stroke={EDGE} strokeWidth={1} />
+type DeviceProps = { look: Look; storageSocPercent: unknown; isPlugged: boolean; isCharging: boolean };
+
+const Case = ({ width, height, rx = 2, fill, edge }: { width: number; height: number; rx?: number; fill: string; edge: string }) => (
+  <Rect x={0.4} y={0.4} width={width - 0.8} height={height - 0.8} rx={rx} fill={fill} stroke={edge} strokeWidth={0.8} />
 );
 
-export function Inverter() {
-  const { x, y } = boxes.pcs;
-  return (
-    <G>
-      <Case box={boxes.pcs} />
-      <Rect x={x + 5} y={y + 6} width={16} height={9} rx={1.5} fill="#1E2C3D" />
-      <Path d={`M${x + 7} ${y + 11} q3 -5 6 0 t6 0`} stroke={GREEN} strokeWidth={1.2} fill="none" />
-      <Circle cx={x + 13} cy={y + 23} r={2} fill={GREEN} />
-    </G>
-  );
-}
-
-export function Battery({ soc }: { soc: number }) {
-  const { x, y, width, height } = boxes.battery;
-  const room = height - 20;
-  const filled = (room * Math.min(100, Math.max(0, soc))) / 100;
-  return (
-    <G>
-      <Case box={boxes.battery} rx={5} />
-      <Rect x={x + 8} y={y + 10} width={width - 16} height={room} rx={3} fill="#1E2C3D" />
-      <Rect x={x + 8} y={y + 10 + room - filled} width={width - 16} height={filled} rx={3} fill="#3B82F6" />
-    </G>
-  );
-}
-
-export function DistributionBox() {
-  const { x, y } = boxes.distributionBox;
-  return (
-    <G>
-      <Case box={boxes.distributionBox} fill="#E3EAF2" />
-      {[0, 1, 2].map((row) => (
-        <Rect key={row} x={x + 4} y={y + 5 + row * 7} width={12} height={4} rx={1} fill={row === 0 ? GREEN : '#5D718A'} />
+/** Each device in its own place, from its upper left corner. */
+const drawings: Record<HomeNode, (props: DeviceProps) => ReactNode> = {
+  pcs: ({ look }) => (
+    <>
+      <Case {...DEVICES.pcs} fill={look.body} edge={look.edge} />
+      <Rect x={3.5} y={4} width={11.75} height={6.5} rx={1} fill={look.dark} />
+      <Path d="M5.5 7.8q2 -3.6 4 0t4 0" stroke={FLOW_COLOR} strokeWidth={0.9} fill="none" />
+      <Circle cx={9.4} cy={15.5} r={1.5} fill={FLOW_COLOR} />
+    </>
+  ),
+  distributionBox: ({ look }) => (
+    <>
+      <Case {...DEVICES.distributionBox} rx={1.5} fill={look.shade} edge={look.edge} />
+      {[4, 8.6, 13.2].map((y, index) => (
+        <Rect key={y} x={3} y={y} width={9} height={2.6} rx={0.8} fill={index === 0 ? FLOW_COLOR : look.quiet} />
       ))}
-    </G>
-  );
-}
+    </>
+  ),
+  battery: ({ look, storageSocPercent }) => {
+    const filled = 32 * (Math.min(100, parseFlowNumber(storageSocPercent)) / 100);
+    return (
+      <>
+        <Case {...DEVICES.battery} rx={3} fill={look.body} edge={look.edge} />
+        <Rect x={4} y={6} width={18} height={32} rx={2} fill={look.dark} />
+        <Rect x={4} y={38 - filled} width={18} height={filled} rx={2} fill="#3B82F6" />
+        <Path d="M14.5 14l-5 9h3.5l-1.5 7l5.5 -9.5h-3.5l1 -6.5Z" fill="#FFFFFF" opacity={0.9} />
+      </>
+    );
+  },
+  dieselGenerator: ({ look }) => (
+    <>
+      <Case {...DEVICES.dieselGenerator} fill={look.generator} edge={look.edge} />
+      <Path d="M4 6h9M4 10h9M4 14h9" stroke="#6B4F18" strokeWidth={1.5} />
+      <Circle cx={19} cy={10} r={3} fill="#6B4F18" />
+    </>
+  ),
+  chargePile: ({ look, isPlugged, isCharging }) => (
+    <>
+      <Rect x={4.5} y={18} width={3} height={22} fill={look.quiet} />
+      <Case {...DEVICES.chargePile} rx={3} fill={look.body} edge={look.edge} />
+      <Path d="M7 4l-3.5 6.5h2.8l-.8 5l4 -7h-2.8l.8 -4.5Z" fill={isCharging ? FLOW_COLOR : look.quiet} />
+      {isPlugged && <Car look={look} />}
+    </>
+  ),
+  heatPump: ({ look }) => (
+    <>
+      <Case {...DEVICES.heatPump} fill={look.body} edge={look.edge} />
+      <Circle cx={11.25} cy={13} r={8} fill={look.dark} />
+      <Path d="M11.25 6v14M4.25 13h14" stroke={look.quiet} strokeWidth={1.2} />
+      <Circle cx={11.25} cy={13} r={2} fill={look.quiet} />
+    </>
+  ),
+  camera: ({ look }) => (
+    <>
+      <Path d="M8 0v4" stroke={look.edge} strokeWidth={1.5} />
+      <Rect x={1} y={3.5} width={10} height={6.5} rx={2.5} fill={look.body} stroke={look.edge} strokeWidth={0.8} />
+      <Circle cx={3} cy={6.8} r={2.3} fill={look.dark} />
+    </>
+  ),
+};
 
-/** The charger on its post; a plugged car shows at the edge with its cable. */
-export function Charger({ isPlugged, isCharging }: { isPlugged: boolean; isCharging: boolean }) {
-  const { x, y } = boxes.chargePile;
-  return (
-    <G>
-      <Rect x={x + 7} y={y + 24} width={4} height={40} fill="#7D8EA3" />
-      <Rect x={x} y={y} width={18} height={30} rx={5} fill={BODY} stroke={EDGE} strokeWidth={1} />
-      <Path d={`M${x + 10} ${y + 6} l-5 9 h4 l-1 8 l6 -10 h-4 l2 -7 Z`} fill={isCharging ? GREEN : '#5D718A'} />
-      {isPlugged && (
-        <G>
-          <Path d={`M${x + 18} ${y + 20} q14 4 12 18`} stroke={isCharging ? GREEN : '#5D718A'} strokeWidth={2.5} fill="none" strokeLinecap="round" />
-          <Path d="M352 338 v-14 q0 -8 8 -10 l6 -2 q4 -12 14 -12 v38 Z" fill="#8FB8E8" />
-          <Circle cx={368} cy={338} r={7} fill="#1B222C" stroke="#C5D2E2" strokeWidth={2} />
-        </G>
-      )}
-    </G>
-  );
-}
+const Car = ({ look }: { look: Look }) => (
+  <G transform="translate(7 2)">
+    <Path
+      d="M2 34c-2 0 -2.5 -1.5 -2.5 -4v-8c0 -4 2 -6 6 -7l8 -2.5c5 -7.5 10 -11.5 19 -11.5h7c8 0 13 3.5 18 10.5c5 1 7.5 4 7.5 9v9.5c0 2.5 -1 4 -3 4Z"
+      fill={look.car}
+    />
+    <Path d="M17 13c4 -5.5 8 -8.5 14 -8.5h1.5v8.5ZM35.5 4.5h4c5.5 0 9.5 3 13 8.5h-17Z" fill={look.glass} />
+    <Path d="M0 25h65v5c0 2.5 -1 4 -3 4h-60c-2 0 -2 -2 -2 -4Z" fill={look.carShade} />
+    {[14, 50].map((x) => (
+      <G key={x}>
+        <Circle cx={x} cy={34} r={6.5} fill="#141A21" />
+        <Circle cx={x} cy={34} r={3} fill="#9FB0C2" />
+      </G>
+    ))}
+  </G>
+);
 
-export function Generator() {
-  const { x, y } = boxes.dieselGenerator;
-  return (
-    <G>
-      <Case box={boxes.dieselGenerator} fill="#F0B84C" />
-      <Path d={`M${x + 5} ${y + 8} h12 M${x + 5} ${y + 13} h12 M${x + 5} ${y + 18} h12`} stroke="#7A5A1C" strokeWidth={2} />
-      <Circle cx={x + 23} cy={y + 13} r={3.5} fill="#7A5A1C" />
-    </G>
-  );
-}
+type Props = Omit<DeviceProps, 'look'> & { name: HomeNode; isDaytime: boolean; isFaint: boolean };
 
-export function CameraDrawing() {
-  const { x, y } = boxes.camera;
+export function DeviceDrawing({ name, isDaytime, isFaint, ...props }: Props) {
+  const { x, y } = DEVICES[name];
   return (
-    <G>
-      <Path d={`M${x + 3} ${y} v5`} stroke={EDGE} strokeWidth={2} />
-      <Rect x={x} y={y + 4} width={15} height={8} rx={3} fill={BODY} stroke={EDGE} strokeWidth={1} />
-      <Circle cx={x + 15} cy={y + 8} r={3} fill="#1E2C3D" />
-    </G>
-  );
-}
-
-export function HeatPump() {
-  const { x, y } = boxes.heatPump;
-  return (
-    <G>
-      <Case box={boxes.heatPump} />
-      <Circle cx={x + 13} cy={y + 17} r={9} fill="#1E2C3D" />
-      <Path d={`M${x + 13} ${y + 9} v16 M${x + 5} ${y + 17} h16`} stroke="#8FA3BA" strokeWidth={1.5} />
+    <G transform={`translate(${x} ${y})`} opacity={isFaint ? 0.5 : 1}>
+      {drawings[name]({ ...props, look: isDaytime ? looks.day : looks.night })}
     </G>
   );
 }

@@ -1,139 +1,163 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { isMissing } from '@/lib/text';
-import { formatFlowMetric, parseFlowNumber, type FlowDirection } from '@/models/home/flow';
-import type { Figure } from '@/services/api/home';
+import { formatFlowMetric, parseFlowNumber, type HomeFlowData } from '@/models/home/flow';
+import { FLOW_COLOR } from './FlowLines';
 
-const FLOW = '#16E1A0';
 const AMBER = '#f59e0b';
+const LABEL = 'rgba(255,255,255,0.7)';
 
-function Amount({ value, unit, defaultUnit }: { value: unknown; unit?: string | null; defaultUnit?: string }) {
-  const metric = formatFlowMetric(value, unit, defaultUnit);
+const surface: ViewStyle = {
+  position: 'absolute',
+  paddingHorizontal: 6,
+  paddingVertical: 6,
+  borderRadius: 12,
+  borderWidth: 1,
+  borderColor: 'rgba(255,255,255,0.1)',
+  backgroundColor: 'rgba(24,32,44,0.72)',
+};
+
+/** Long figures take smaller digits: none is ever cut. */
+const getFigureSize = (text: string, room: number) => Math.min(18, Math.floor(room / (0.59 * text.length)));
+
+/** `room`: the card's inner width on the narrowest phone. */
+function Amount({ value, unit, room = 92 }: { value: unknown; unit?: string | null; room?: number }) {
+  const metric = formatFlowMetric(value, unit);
+  const text = `${metric.value} ${metric.unit}`.trim();
   return (
-    <Text strong figures fontSize={17} lineHeight={21} numberOfLines={1} color="#FFFFFF">
-      {metric.value}
-      {metric.unit ? (
-        <Text fontSize={12} lineHeight={21} color="rgba(255,255,255,0.8)">
-          {` ${metric.unit}`}
-        </Text>
-      ) : null}
+    <Text strong figures fontSize={getFigureSize(text, room)} lineHeight={22} numberOfLines={1} color="#FFFFFF">
+      {text}
     </Text>
   );
 }
 
-function Label({ icon, text, arrow, color }: { icon: IconName; text: string; arrow?: 'up' | 'down' | null; color?: string }) {
+type LabelProps = { icon?: IconName; text: string; arrow?: 'up' | 'down' | null; color?: string };
+
+function Label({ icon, text, arrow, color }: LabelProps) {
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 3 }}>
-      <Icon name={icon} size={13} color="rgba(255,255,255,0.75)" />
-      <Text fontSize={11} lineHeight={14} numberOfLines={1} flexShrink={1} color="rgba(255,255,255,0.75)">
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 2 }}>
+      {icon && <Icon name={icon} size={13} color={LABEL} />}
+      <Text fontSize={10} lineHeight={14} flexShrink={1} color={LABEL}>
         {text}
       </Text>
-      {arrow ? <Icon name={arrow === 'down' ? 'arrow-down' : 'arrow-up'} size={13} color={color} /> : null}
+      {arrow ? <Icon name={arrow === 'down' ? 'arrow-down' : 'arrow-up'} size={14} color={color} /> : null}
     </View>
   );
 }
 
-export function FlowCard({ style, children, onPress, label }: { style: ViewStyle; children: ReactNode; onPress?: () => void; label?: string }) {
-  const surface: ViewStyle = {
-    position: 'absolute',
-    paddingHorizontal: 7,
-    paddingVertical: 6,
-    borderRadius: 12,
-    borderWidth: 1,
-    borderColor: 'rgba(255,255,255,0.1)',
-    backgroundColor: 'rgba(24,32,44,0.78)',
-  };
-  if (!onPress) {
-    return (
-      <View pointerEvents="none" style={[surface, style]}>
-        {children}
-      </View>
-    );
-  }
-  return (
-    <Pressable role="button" aria-label={label} hitSlop={8} onPress={onPress} style={({ pressed }) => [surface, style, { opacity: pressed ? 0.75 : 1 }]}>
-      {children}
-    </Pressable>
-  );
-}
+const Card = ({ style, children }: { style: ViewStyle; children: ReactNode }) => (
+  <View pointerEvents="none" style={[surface, style]}>
+    {children}
+  </View>
+);
 
-type Power = { value: Figure | undefined; unit?: string | null };
+type Props = { data: HomeFlowData };
 
-export function SupplyContent({ pv, other }: { pv: Power; other: Power }) {
+/** Above the roof: what else supplies the house, and the sun. */
+export function SupplyCard({ data }: Props) {
   const { t } = useTranslation();
-  const hasOther = other.value !== null && other.value !== undefined && other.value !== '';
   return (
-    <View style={{ gap: 6 }}>
+    <Card style={{ left: '22%', top: '1%', width: '30%', gap: 4 }}>
       <View>
-        <Amount {...pv} />
+        <Amount value={data.otherSupplyKw} unit={data.otherSupplyUnit} />
+        <Label icon="lightning-bolt" text={t('home.energyFlow.otherSupply')} />
+      </View>
+      <View>
+        <Amount value={data.pvPowerKw} unit={data.pvPowerUnit} />
         <Label icon="solar-panel" text={t('home.energyFlow.pv')} />
       </View>
-      {hasOther && (
-        <View>
-          <Amount {...other} />
-          <Label icon="lightning-bolt" text={t('home.energyFlow.otherSupply')} />
-        </View>
-      )}
+    </Card>
+  );
+}
+
+export function GridCard({ data, hasBox, onBottom }: Props & { hasBox: boolean; onBottom: (bottom: number) => void }) {
+  const { t } = useTranslation();
+  const isFlowing = parseFlowNumber(data.gridOutputKw) > 0;
+  const isPurchase = data.gridDirection === 'forward';
+  const text = !isFlowing ? 'home.energyFlow.grid' : isPurchase ? 'home.energyFlow.gridInput' : 'home.energyFlow.gridOutput';
+  return (
+    <View
+      pointerEvents="none"
+      onLayout={({ nativeEvent: { layout } }) => onBottom(layout.y + layout.height)}
+      style={[surface, { right: hasBox ? '12.7%' : '17%', top: '1%', width: '30%' }]}
+    >
+      <Amount value={data.gridOutputKw} unit={data.gridOutputUnit} />
+      <Label icon="transmission-tower" text={t(text)} arrow={isFlowing ? (isPurchase ? 'down' : 'up') : null} color={isPurchase ? FLOW_COLOR : AMBER} />
     </View>
   );
 }
 
-export function GridContent({ power, direction }: { power: Power; direction: FlowDirection }) {
-  const { t } = useTranslation();
-  const isFlowing = parseFlowNumber(power.value) > 0;
-  const isPurchase = direction === 'forward';
-  const text = !isFlowing ? 'home.energyFlow.grid' : isPurchase ? 'home.energyFlow.gridInput' : 'home.energyFlow.gridOutput';
-  return (
-    <>
-      <Amount {...power} />
-      <Label icon="transmission-tower" text={t(text)} arrow={isFlowing ? (isPurchase ? 'down' : 'up') : null} color={isPurchase ? FLOW : AMBER} />
-    </>
-  );
-}
-
-export function LoadContent({ power }: { power: Power }) {
+export function LoadCard({ data }: Props) {
   const { t } = useTranslation();
   return (
-    <>
-      <Amount {...power} />
+    <Card style={{ left: '10%', top: '80%' }}>
+      <Amount value={data.loadPowerKw} unit={data.loadPowerUnit} />
       <Label icon="home-lightning-bolt-outline" text={t('home.energyFlow.load')} />
-    </>
+    </Card>
   );
 }
 
-export function ChargerContent({ power, duration }: { power: Power; duration: Power }) {
+export function ChargerCard({ data }: Props) {
   const { t } = useTranslation();
-  const time = formatFlowMetric(duration.value, duration.unit, 'h');
+  const time = formatFlowMetric(data.chargingPileHours, data.chargingPileHoursUnit, 'h');
   return (
-    <>
-      <Amount {...power} />
+    <Card style={{ right: '2%', bottom: '41%', minWidth: '19%', maxWidth: '24%' }}>
+      <Amount value={data.chargingPilePowerKw} unit={data.chargingPilePowerUnit} room={71} />
       <Label icon="ev-station" text={t('home.energyFlow.chargingPile')} />
       {time.unit ? <Label icon="clock-outline" text={`${time.value} ${time.unit}`} /> : null}
-    </>
+    </Card>
   );
 }
 
-export function StorageContent({ power, direction, soc }: { power: Power; direction: FlowDirection; soc: Figure | undefined }) {
+export function GeneratorCard({ data }: Props) {
   const { t } = useTranslation();
-  const isFlowing = parseFlowNumber(power.value) > 0;
-  const isCharging = direction === 'forward';
-  const text = !isFlowing ? 'home.energyFlow.storage' : isCharging ? 'home.energyFlow.storageCharging' : 'home.energyFlow.storageDischarging';
-  const percent = Math.min(100, parseFlowNumber(soc));
   return (
+    <Card style={{ right: '2%', bottom: '2%', maxWidth: '20%' }}>
+      <Amount value={data.dieselPowerKw} />
+      <Label text={t('home.energyFlow.dieselGenerator')} />
+    </Card>
+  );
+}
+
+export function StorageCard({ data, hasGenerator, onPress }: Props & { hasGenerator: boolean; onPress?: () => void }) {
+  const { t } = useTranslation();
+  const isFlowing = parseFlowNumber(data.storagePowerKw) > 0;
+  const isCharging = data.storageDirection === 'forward';
+  const state = t(!isFlowing ? 'home.energyFlow.storage' : isCharging ? 'home.energyFlow.storageCharging' : 'home.energyFlow.storageDischarging');
+  const percent = Math.min(100, parseFlowNumber(data.storageSocPercent));
+  const charge = isMissing(data.storageSocPercent) ? '--' : `${percent}%`;
+  const power = formatFlowMetric(data.storagePowerKw, data.storagePowerUnit);
+  const style: ViewStyle = { ...surface, left: hasGenerator ? '40%' : '44%', bottom: '2%', minWidth: 80 };
+  const content = (
     <>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
-        <View style={{ width: 56, height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.2)' }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 5 }}>
+        <Icon name="battery" size={13} color={LABEL} />
+        <View style={{ width: 60, height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.2)' }}>
           <View style={{ width: `${percent}%`, height: 4, borderRadius: 2, backgroundColor: '#3b82f6' }} />
         </View>
         <Text figures fontSize={11} lineHeight={14} color="#7FB4FF">
-          {isMissing(soc) ? '--' : `${percent}%`}
+          {charge}
         </Text>
       </View>
-      <Amount {...power} />
-      <Label icon="battery" text={t(text)} arrow={isFlowing ? (isCharging ? 'down' : 'up') : null} color={isCharging ? AMBER : FLOW} />
+      <Amount value={data.storagePowerKw} unit={data.storagePowerUnit} />
+      <Label text={state} arrow={isFlowing ? (isCharging ? 'down' : 'up') : null} color={isCharging ? AMBER : FLOW_COLOR} />
     </>
+  );
+  if (!onPress) {
+    return (
+      <View pointerEvents="none" style={style}>
+        {content}
+      </View>
+    );
+  }
+  const label = [t('home.energyFlow.devices.storage'), charge, `${power.value} ${power.unit}`, state].join(', ');
+  return (
+    <Touchable label={label} onPress={onPress} style={style}>
+      {content}
+    </Touchable>
   );
 }

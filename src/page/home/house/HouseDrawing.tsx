@@ -1,87 +1,205 @@
 import { memo, useId } from 'react';
-import { Circle, Defs, Ellipse, G, LinearGradient, Path, RadialGradient, Rect, Stop } from 'react-native-svg';
+import { Circle, Defs, Ellipse, G, Path, RadialGradient, Rect, Stop } from 'react-native-svg';
+import { face, front } from './perspective';
 
 const looks = {
   day: {
-    wall: '#DDE4EC',
-    wallShade: '#C3CDD9',
-    roof: '#5C6B7E',
-    roofEdge: '#7D8DA2',
-    glass: '#9CC7E8',
-    glassEdge: '#6E8AA3',
-    door: '#8A6D55',
-    ground: '#3E4A45',
-    glow: 0,
+    front: '#E6ECF3',
+    side: '#B7C4D3',
+    wing: '#F1F5F9',
+    wingSide: '#C3CEDB',
+    roof: '#55657A',
+    roofEdge: '#3F4D61',
+    flatRoof: '#7C8BA0',
+    glass: '#7FB6DE',
+    shine: '#B9DCF3',
+    frame: '#55677E',
+    door: '#9A7552',
+    step: '#9AA8B7',
+    lawn: '#3C5A4C',
+    drive: '#5A6672',
+    tree: '#4C7A5F',
+    treeShade: '#3B634D',
+    trunk: '#6B5848',
+    panel: '#1D4E8C',
+    panelShine: '#2E6BB3',
+    panelEdge: '#9CC6EE',
   },
   night: {
-    wall: '#3C4656',
-    wallShade: '#323B49',
-    roof: '#262E3A',
-    roofEdge: '#3F4C5F',
-    glass: '#FFD98A',
-    glassEdge: '#A98A4E',
-    door: '#2A2320',
-    ground: '#1E2629',
-    glow: 1,
+    front: '#424F62',
+    side: '#2C3646',
+    wing: '#4A586C',
+    wingSide: '#323D4E',
+    roof: '#232C39',
+    roofEdge: '#19212B',
+    flatRoof: '#303B4B',
+    glass: '#FFD27A',
+    shine: '#FFE6B0',
+    frame: '#7A6540',
+    door: '#5E4937',
+    step: '#3C4757',
+    lawn: '#1F2F2C',
+    drive: '#2C353F',
+    tree: '#25403A',
+    treeShade: '#1C322E',
+    trunk: '#3A322C',
+    panel: '#14253E',
+    panelShine: '#1B3253',
+    panelEdge: '#45668F',
   },
 };
+type Look = typeof looks.day;
 
-const PANEL_COLUMNS = 5;
+const WALL = 138;
+const DEPTH = 50;
+const RIDGE = WALL + 40;
+/** How far the roof stands out, and how low it reaches there. */
+const EAVE = 5;
+const EAVE_HEIGHT = WALL - (EAVE * (RIDGE - WALL)) / (DEPTH / 2);
 
-/** A panel row on the slope of the roof. */
-function Panels({ row, color, line }: { row: number; color: string; line: string }) {
-  const y = 166 + row * 20;
-  const shift = -row * 12;
-  return Array.from({ length: PANEL_COLUMNS }, (_, column) => {
-    const x = 104 + shift + column * 30;
-    return <Path key={column} d={`M${x} ${y} h26 l-10 17 h-26 Z`} fill={color} stroke={line} strokeWidth={1} />;
-  });
+const WING = { left: -142, right: -74, front: -21, height: 126 };
+
+/** A point of the roof's slope: 0 is the eave, 1 the ridge. */
+const onRoof = (u: number, share: number) => [u, -EAVE + share * (DEPTH / 2 + EAVE), EAVE_HEIGHT + share * (RIDGE - EAVE_HEIGHT)] as const;
+
+function Panels({ look }: { look: Look }) {
+  return [0.07, 0.52].map((low) =>
+    [0, 1, 2, 3, 4].map((column) => {
+      const [left, high] = [-76 + column * 15.6, low + 0.41];
+      return (
+        <G key={`${low} ${column}`}>
+          <Path
+            d={face(onRoof(left, low), onRoof(left + 14.4, low), onRoof(left + 14.4, high), onRoof(left, high))}
+            fill={look.panel}
+            stroke={look.panelEdge}
+            strokeWidth={0.8}
+          />
+          <Path
+            d={face(onRoof(left + 1, low + 0.02), onRoof(left + 5, low + 0.02), onRoof(left + 7, high - 0.02), onRoof(left + 2, high - 0.02))}
+            fill={look.panelShine}
+          />
+        </G>
+      );
+    }),
+  );
 }
 
-function Window({ x, y, width, height, fill, edge }: { x: number; y: number; width: number; height: number; fill: string; edge: string }) {
+type WindowProps = { from: number; to: number; v?: number; low: number; high: number; panes?: number; look: Look };
+
+function Window({ from, to, v = 0, low, high, panes = 2, look }: WindowProps) {
+  const pane = (to - from) / panes;
   return (
     <G>
-      <Rect x={x} y={y} width={width} height={height} rx={2} fill={fill} stroke={edge} strokeWidth={2} />
-      <Path d={`M${x + width / 2} ${y} v${height}`} stroke={edge} strokeWidth={1.5} />
+      <Path d={front(from, to, v, low, high)} fill={look.glass} stroke={look.frame} strokeWidth={1.6} />
+      {Array.from({ length: panes }, (_, index) => {
+        const left = from + index * pane;
+        return (
+          <G key={index}>
+            <Path
+              d={face([left + 2, v, low + 2], [left + pane * 0.45, v, low + 2], [left + pane * 0.8, v, high - 2], [left + pane * 0.35, v, high - 2])}
+              fill={look.shine}
+              opacity={0.45}
+            />
+            {index > 0 && <Path d={front(left - 0.6, left + 0.6, v, low, high)} fill={look.frame} />}
+          </G>
+        );
+      })}
     </G>
   );
 }
 
+function MainHouse({ look }: { look: Look }) {
+  const back = DEPTH + EAVE;
+  return (
+    <G>
+      <Path d={front(-74, 0, 0, 0, WALL)} fill={look.front} />
+      <Path d={face([0, 0, 0], [0, DEPTH, 0], [0, DEPTH, WALL], [0, DEPTH / 2, RIDGE], [0, 0, WALL])} fill={look.side} />
+      <Path
+        d={face(
+          [EAVE, -EAVE, EAVE_HEIGHT],
+          [EAVE, DEPTH / 2, RIDGE],
+          [EAVE, back, EAVE_HEIGHT],
+          [EAVE, back, EAVE_HEIGHT - 5],
+          [EAVE, DEPTH / 2, RIDGE - 6],
+          [EAVE, -EAVE, EAVE_HEIGHT - 5],
+        )}
+        fill={look.roofEdge}
+      />
+      <Path d={face(onRoof(-80, 0), onRoof(EAVE, 0), onRoof(EAVE, 1), onRoof(-80, 1))} fill={look.roof} />
+      <Path d={front(-80, EAVE, -EAVE, EAVE_HEIGHT - 5, EAVE_HEIGHT)} fill={look.roofEdge} />
+      <Panels look={look} />
+      <Window from={-66} to={-42} low={92} high={122} look={look} />
+      <Window from={-32} to={-8} low={92} high={122} look={look} />
+      <Window from={-34} to={-8} low={24} high={62} look={look} />
+      <Path d={face([-68, 0, 0], [-42, 0, 0], [-42, -7, 0], [-68, -7, 0])} fill={look.step} />
+      <Path d={front(-66, -44, 0, 0, 62)} fill={look.door} />
+      <Path d={front(-62, -48, 0, 34, 56)} fill={look.glass} opacity={0.6} />
+    </G>
+  );
+}
+
+function Wing({ look }: { look: Look }) {
+  const { left, right, front: v, height } = WING;
+  const top = height + 5;
+  return (
+    <G>
+      <Path d={face([right, 0, 0], [right, v, 0], [right, v, height], [right, 0, height])} fill={look.wingSide} />
+      <Path d={front(left, right, v, 0, height)} fill={look.wing} />
+      <Path d={face([left - 4, v - 4, top], [right + 4, v - 4, top], [right + 4, 3, top], [left - 4, 12, top])} fill={look.flatRoof} />
+      <Path d={front(left - 4, right + 4, v - 4, height, top)} fill={look.roof} />
+      <Path d={face([right + 4, v - 4, height], [right + 4, 3, height], [right + 4, 3, top], [right + 4, v - 4, top])} fill={look.roofEdge} />
+      <Window from={left + 16} to={right - 10} v={v} low={92} high={116} panes={3} look={look} />
+      <Window from={left + 22} to={right - 10} v={v} low={14} high={66} look={look} />
+    </G>
+  );
+}
+
+/** Where the line to the home's loads ends. */
+const Socket = ({ look }: { look: Look }) => (
+  <G>
+    <Rect x={56} y={262} width={9} height={10} rx={2} fill={look.front} stroke={look.frame} strokeWidth={0.8} />
+    <Path d="M59 265.5v3M62 265.5v3" stroke={look.frame} strokeWidth={1.1} strokeLinecap="round" />
+  </G>
+);
+
+const Tree = ({ x, y, scale, look }: { x: number; y: number; scale: number; look: Look }) => (
+  <G transform={`translate(${x} ${y}) scale(${scale})`}>
+    <Path d="M-2 0h4v-22h-4Z" fill={look.trunk} />
+    <Ellipse cx={0} cy={-41} rx={20} ry={25} fill={look.treeShade} />
+    <Ellipse cx={-3} cy={-41.5} rx={15.5} ry={20.5} fill={look.tree} />
+  </G>
+);
+
+const Sky = ({ isDaytime }: { isDaytime: boolean }) =>
+  isDaytime ? (
+    <G fill="#FFD56B">
+      <Circle cx={40} cy={66} r={20} opacity={0.16} />
+      <Circle cx={40} cy={66} r={13} />
+    </G>
+  ) : (
+    <Path d="M36 52a15 15 0 1 0 18 19a12.5 12.5 0 0 1 -18 -19Z" fill="#DCE6F7" />
+  );
+
 /** The house by day or by night, with its panels. */
 export const HouseDrawing = memo(function HouseDrawing({ isDaytime }: { isDaytime: boolean }) {
-  const id = useId();
+  const lawn = useId();
   const look = isDaytime ? looks.day : looks.night;
   return (
     <G>
       <Defs>
-        <RadialGradient id={`${id}sky`} cx="0.5" cy="0.45" r="0.55">
-          <Stop offset="0" stopColor={isDaytime ? '#6FA8D6' : '#2F4A73'} stopOpacity={isDaytime ? 0.42 : 0.5} />
-          <Stop offset="1" stopColor="#6FA8D6" stopOpacity={0} />
+        <RadialGradient id={lawn} cx="0.5" cy="0.5" r="0.5">
+          <Stop offset="0.55" stopColor={look.lawn} />
+          <Stop offset="1" stopColor={look.lawn} stopOpacity={0} />
         </RadialGradient>
-        <LinearGradient id={`${id}wall`} x1="0" y1="0" x2="0" y2="1">
-          <Stop offset="0" stopColor={look.wall} />
-          <Stop offset="1" stopColor={look.wallShade} />
-        </LinearGradient>
-        <LinearGradient id={`${id}panel`} x1="0" y1="0" x2="1" y2="1">
-          <Stop offset="0" stopColor={isDaytime ? '#2C5F9E' : '#16273F'} />
-          <Stop offset="1" stopColor={isDaytime ? '#12355F' : '#0E1A2B'} />
-        </LinearGradient>
       </Defs>
-      <Ellipse cx="188" cy="230" rx="210" ry="170" fill={`url(#${id}sky)`} />
-      {isDaytime ? <Circle cx="46" cy="132" r="15" fill="#FFD56B" /> : <Path d="M52 118 a16 16 0 1 0 12 24 a13 13 0 0 1 -12 -24 Z" fill="#D9E4F7" />}
-      <Ellipse cx="188" cy="342" rx="186" ry="14" fill={look.ground} />
-      <Rect x="40" y="206" width="262" height="134" fill={`url(#${id}wall)`} />
-      <Path d="M22 212 L74 152 H300 L318 212 Z" fill={look.roof} />
-      <Path d="M22 212 H318 V218 H22 Z" fill={look.roofEdge} />
-      <Panels row={0} color={`url(#${id}panel)`} line="#7FB2E5" />
-      <Panels row={1} color={`url(#${id}panel)`} line="#7FB2E5" />
-      <Window x={58} y={240} width={54} height={40} fill={look.glass} edge={look.glassEdge} />
-      <Window x={126} y={240} width={30} height={40} fill={look.glass} edge={look.glassEdge} />
-      <Rect x="163" y="268" width="32" height="72" rx="2" fill={look.door} />
-      <Circle cx="189" cy="306" r="2" fill="#E8D7B0" />
-      <Rect x="58" y="298" width="98" height="42" rx="2" fill={look.wallShade} />
-      <Path d="M58 312 H156 M58 326 H156" stroke={look.wall} strokeWidth={1.5} />
-      {look.glow ? <Ellipse cx="85" cy="292" rx="46" ry="10" fill="#FFD98A" opacity={0.16} /> : null}
+      <Sky isDaytime={isDaytime} />
+      <Ellipse cx={188} cy={314} rx={190} ry={42} fill={`url(#${lawn})`} />
+      <Tree x={286} y={298} scale={0.8} look={look} />
+      <Tree x={46} y={300} scale={0.82} look={look} />
+      <Path d="M272 303L300 292L375 300V320L300 329Z" fill={look.drive} />
+      <MainHouse look={look} />
+      <Wing look={look} />
+      <Socket look={look} />
     </G>
   );
 });

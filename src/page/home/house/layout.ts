@@ -1,60 +1,58 @@
-import { roundPath, type Point } from '@/components/flow/flowPath';
+import type { Point } from '@/components/flow/geometry';
+import type { HomeNode } from '@/models/home/flow';
 
-/** The drawing's own units; everything in the house stands in them, so that lines meet their devices at every width. */
+/** The picture's own units; everything in the house stands in them, so that lines meet their devices at every width. */
 export const CANVAS = { width: 375, height: 425 };
 
-type Box = { x: number; y: number; width: number; height: number };
+export type Box = { x: number; y: number; width: number; height: number };
 
-export const boxes = {
-  pcs: { x: 208, y: 230, width: 26, height: 32 },
-  distributionBox: { x: 248, y: 232, width: 20, height: 28 },
-  battery: { x: 203, y: 284, width: 36, height: 54 },
-  chargePile: { x: 327, y: 274, width: 18, height: 64 },
-  dieselGenerator: { x: 287, y: 310, width: 30, height: 28 },
-  camera: { x: 34, y: 220, width: 18, height: 14 },
-  heatPump: { x: 2, y: 306, width: 26, height: 32 },
-} satisfies Record<string, Box>;
+/** Where the ground floor's devices hang and stand. A plugged charger is smaller: its cable takes the room. */
+export const DEVICES = {
+  camera: { x: 52.5, y: 176.5, width: 11, height: 11 },
+  heatPump: { x: 18.75, y: 280.5, width: 22.5, height: 26 },
+  distributionBox: { x: 251.25, y: 224.5, width: 15, height: 20 },
+  pcs: { x: 227, y: 234.5, width: 18.75, height: 22 },
+  battery: { x: 225, y: 274.5, width: 26, height: 44 },
+  dieselGenerator: { x: 252, y: 297, width: 26, height: 20 },
+  chargePile: { x: 299, y: 260, width: 12, height: 20 },
+} satisfies Record<HomeNode, Box>;
 
-const left = ({ x, y, height }: Box, share = 0.5): Point => [x, y + height * share];
-const right = ({ x, y, width, height }: Box, share = 0.5): Point => [x + width, y + height * share];
-const top = ({ x, y, width }: Box, share = 0.5): Point => [x + width * share, y];
-const bottom = ({ x, y, width, height }: Box, share = 0.5): Point => [x + width * share, y + height];
+/** A point of a device: 0 is its left or top edge, 1 its right or bottom edge. */
+export const devicePoint = (name: HomeNode, fx: number, fy: number): Point => {
+  const { x, y, width, height } = DEVICES[name];
+  return { x: x + width * fx, y: y + height * fy };
+};
 
-/** Below the house, where the load's card hangs. */
-const FLOOR = 350;
-const LOAD: Point = [72, 366];
-const PANELS: Point = [176, 186];
-const GRID_CARD_BOTTOM = 76;
+const REACH = 16;
 
-const { pcs, distributionBox, battery, chargePile, dieselGenerator } = boxes;
-
-function getGridEnd(hasBox: boolean): Point[] {
-  const end = top(hasBox ? distributionBox : pcs, hasBox ? 0.5 : 0.75);
-  return [[end[0], GRID_CARD_BOTTOM], end];
+/** Where a finger opens a device: around its picture, up to the middle between neighbours. */
+export function getTouchAreas(names: readonly HomeNode[]): (Box & { name: HomeNode })[] {
+  return names.map((name) => {
+    const own = DEVICES[name];
+    const reach = { left: REACH, right: REACH, top: REACH, bottom: REACH };
+    for (const other of names.filter((one) => one !== name).map((one) => DEVICES[one])) {
+      const gaps = {
+        left: own.x - (other.x + other.width),
+        right: other.x - (own.x + own.width),
+        top: own.y - (other.y + other.height),
+        bottom: other.y - (own.y + own.height),
+      };
+      const [side, gap] = (Object.entries(gaps) as [keyof typeof gaps, number][]).reduce((widest, next) => (next[1] > widest[1] ? next : widest));
+      reach[side] = Math.min(reach[side], Math.max(0, gap / 2));
+    }
+    const { left, right, top, bottom } = reach;
+    return { name, x: own.x - left, y: own.y - top, width: own.width + left + right, height: own.height + top + bottom };
+  });
 }
 
-function getLoadLine(hasBox: boolean): Point[] {
-  const start = hasBox ? bottom(distributionBox, 0.3) : right(pcs, 0.8);
-  const turn: Point[] = hasBox ? [] : [[start[0] + 12, start[1]]];
-  const down = (turn[0] ?? start)[0];
-  return [start, ...turn, [down, FLOOR], [LOAD[0], FLOOR], LOAD];
-}
+const share = (part: number, whole: number) => `${(part / whole) * 100}%` as const;
 
-/** The lines of a site with or without a distribution box, each from where its energy starts. */
-export function getFlowPaths(hasBox: boolean) {
-  const panelEnd = top(pcs, 0.35);
-  const [chargeX, chargeY] = top(chargePile);
-  return {
-    pv: roundPath([PANELS, [panelEnd[0], PANELS[1]], panelEnd]),
-    grid: roundPath(getGridEnd(hasBox)),
-    battery: roundPath([bottom(pcs), top(battery, (pcs.x + pcs.width / 2 - battery.x) / battery.width)]),
-    boxInverter: hasBox ? roundPath([left(distributionBox), right(pcs)]) : null,
-    load: roundPath(getLoadLine(hasBox)),
-    charger: hasBox ? roundPath([right(distributionBox), [chargeX, right(distributionBox)[1]], [chargeX, chargeY]]) : null,
-    generator: hasBox
-      ? roundPath([bottom(distributionBox, 0.8), [bottom(distributionBox, 0.8)[0], 294], [top(dieselGenerator)[0], 294], top(dieselGenerator)])
-      : roundPath([right(pcs, 0.35), [top(dieselGenerator)[0], right(pcs, 0.35)[1]], top(dieselGenerator)]),
-  };
-}
-
-export type FlowPaths = ReturnType<typeof getFlowPaths>;
+/** A place in the picture, at whatever width it shows. */
+export const toStyle = ({ x, y, width, height }: Box) =>
+  ({
+    position: 'absolute',
+    left: share(x, CANVAS.width),
+    top: share(y, CANVAS.height),
+    width: share(width, CANVAS.width),
+    height: share(height, CANVAS.height),
+  }) as const;

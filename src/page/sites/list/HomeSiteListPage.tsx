@@ -85,7 +85,7 @@ export function HomeSiteListPage() {
         </View>
         {state === 'loading' && statistics.length === 0 ? (
           <View style={{ paddingHorizontal: 16 }}>
-            <Skeleton height={60} radius={12} />
+            <Skeleton height={60} borderRadius={12} />
           </View>
         ) : (
           <StatusCounters statistics={statistics} filter={filter} onSelect={setFilter} />

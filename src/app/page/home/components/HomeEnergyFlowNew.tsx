@@ -1,0 +1,1 @@
+export { HomeEnergyFlowNew as default } from '@/page/home/house/HomeEnergyFlowNew';

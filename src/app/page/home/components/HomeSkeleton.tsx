@@ -1,0 +1,1 @@
+export { HomeGateSkeleton as default } from '@/page/siteGate/HomeSkeleton';
