@@ -37,6 +37,8 @@ type Pattern =
   | '/page/home'
   | '/page/home/collector'
   | '/page/home/components/HomeEnergyFlow2D'
+  | '/page/home/components/HomeEnergyFlowNew'
+  | '/page/home/components/HomeSkeleton'
   | '/page/home/create'
   | '/page/home/detail'
   | '/page/home/edit'
