@@ -99,10 +99,16 @@ export function zonedTimeToUtcMs({ year, month, day, hour = 0, minute = 0, secon
   return guess - (third === again ? again : third);
 }
 
-function toInstant(wall: WallTime, zone: Zone): number {
-  if (isValidTimeZone(zone)) return zonedTimeToUtcMs(wall, zone);
-  const { year, month, day, hour = 0, minute = 0, second = 0, millisecond = 0 } = wall;
-  return new Date(year, month - 1, day, hour, minute, second, millisecond).getTime();
+const NIGHT = 3 * 3_600_000;
+
+/** The first instant of a day. Where clocks change at midnight, that is not always 00:00. */
+function getDayStart({ year, month, day }: CalendarDay, zone: Zone): number {
+  if (!isValidTimeZone(zone)) return new Date(year, month - 1, day).getTime();
+  const guess = zonedTimeToUtcMs({ year, month, day }, zone);
+  const midnight = Date.UTC(year, month - 1, day);
+  const [before, after] = [guess - NIGHT, guess + NIGHT].map((instant) => midnight - getTimeZoneOffsetMs(instant, zone)) as [number, number];
+  const isOfDay = (instant: number) => formatDayKeyFromTs(instant, zone) === formatDayKeyFromTs(midnight, 'UTC');
+  return [before, after].sort((a, b) => a - b).find(isOfDay) ?? guess;
 }
 
 const pad = (value: number, length = 2) => String(value).padStart(length, '0');
@@ -171,8 +177,8 @@ export function toStartEnd(period: Period, startKey?: string | null, endKey?: st
   const { first } = daysOfKey(period, start) ?? daysOfKey(period, current)!;
   const { last } = daysOfKey(period, end) ?? daysOfKey(period, current)!;
   return {
-    startTime: toInstant(first, zone),
-    endTime: toInstant({ ...last, hour: 23, minute: 59, second: 59, millisecond: 999 }, zone),
+    startTime: getDayStart(first, zone),
+    endTime: getDayStart({ ...last, day: last.day + 1 }, zone) - 1,
     timeRangeType: rangeTypes[period],
   };
 }

@@ -1,4 +1,4 @@
-import { isRecord } from '@/lib/read';
+import { isRecord, readRecords } from '@/lib/read';
 import { isMissing } from '@/lib/text';
 import { isSessionOver, RequestError, type ApiEnvelope } from './request';
 
@@ -36,6 +36,9 @@ export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
   if (typeof record !== 'object') throw new ServiceRefusal();
   return record as T;
 }
+
+/** The records of an answer that may come without an envelope; a refusal throws. */
+export const requireRecords = <T extends object>(answer: ApiEnvelope<T[]>) => readRecords(Array.isArray(answer) ? answer : requireSuccess(answer)) as T[];
 
 /** What to tell the user about a failed call: the service's own words, else the given text; null when the end of the session has said it all. */
 export function getFailureText(error: unknown, otherwise: string): string | null {

@@ -50,6 +50,13 @@ it('shares the height among bands and their ribbons', () => {
   ]);
 });
 
+it('has a sign for what the service does not name', () => {
+  expect(readFlows([{ consumedCount: 3 }, { comeFromType: null, consumeByType: '', consumedCount: 1 }] as never)).toMatchObject([
+    { source: '--', sink: '--' },
+    { source: '--', sink: '--' },
+  ]);
+});
+
 it('keeps bands without energy, draws no ribbon for them, and orders what it does not know last', () => {
   const { sources, sinks, ribbons } = lay([
     [9, '-1', 2],

@@ -1,3 +1,5 @@
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { toText } from '@/lib/text';
 import type { SankeyFlowRow } from '@/services/api/statistics';
 import type { Point } from './paths';
 
@@ -16,10 +18,13 @@ const GRID_SALE = '5';
 
 type Flow = { source: string; sink: string; value: number };
 
+/** A flow that the service doesn't name still counts, under the sign for what is unknown. */
+const toCode = (type: unknown) => toText(type) || DEVICE_EMPTY_TEXT;
+
 export const readFlows = (rows: readonly SankeyFlowRow[]): Flow[] =>
   rows.map((row) => ({
-    source: String(row.comeFromType),
-    sink: row.consumeByType === -1 || row.consumeByType === 100 ? GRID_SALE : String(row.consumeByType),
+    source: toCode(row.comeFromType),
+    sink: row.consumeByType === -1 || row.consumeByType === 100 ? GRID_SALE : toCode(row.consumeByType),
     value: toNumber(row.consumedCount ?? row.consumedWeight),
   }));
 

@@ -7,6 +7,9 @@ export type ChargingPileMode = (typeof modes)[number];
 /** The app itself is "connecting" between a start command and the charger's confirmation. */
 export type ChargingPileHeaderStatus = ChargingPileMode | 'connecting';
 
+/** What the charger's card shows in a mode: each mode has a look of its own. */
+export const getChargingPileCardMode = (mode: ChargingPileMode) => mode;
+
 const modesByCode = new Map(modes.map((mode, code) => [String(code), mode]));
 
 export const CHARGING_PILE_STATUS_COLORS: Record<ChargingPileHeaderStatus, string> = {

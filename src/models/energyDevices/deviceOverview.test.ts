@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { isDeviceAlarmActive, resolveDevicePicture, toDeviceOverview } from './deviceOverview';
+import { isDeviceAlarmActive, resolveDeviceImageSource, toDeviceOverview } from './deviceOverview';
 
 const getDevice = (device: object, deviceTypeId = 'battery') =>
   toDeviceOverview({ deviceTypes: [{ deviceTypeId, deviceList: [{ deviceId: 1, ...device }] }] }, '7').allList[0];
@@ -116,5 +116,5 @@ it.each([
   ['heatPump', '', 'inverter'],
   [null, null, 'inverter'],
 ])('pictures a %s of %s as %s', (kind, factoryType, picture) => {
-  expect(resolveDevicePicture(kind, factoryType)).toBe(picture);
+  expect(resolveDeviceImageSource(kind, factoryType)).toBe(picture);
 });

@@ -2,6 +2,7 @@ import { firstText, isRecord, readOr, readRecords, toFiniteNumber, type Loose } 
 import { toDeviceDisplayText } from '@/lib/displayText';
 import { normalizeData } from '@/lib/siteTime';
 import { isMissing, toText } from '@/lib/text';
+import { requireRecord } from '@/services/answers';
 import { searchSiteDeviceMonitor } from '@/services/api/siteDeviceMonitor';
 
 export type DeviceCategory = 'pcs' | 'battery' | 'communicationRod' | 'meter' | 'pv' | 'chargingPile' | 'smartPanel';
@@ -61,7 +62,7 @@ const pictures = new Map<string, DevicePicture>([
 ]);
 
 /** Which picture shows a device; a charger's depends on its maker. */
-export function resolveDevicePicture(kind: unknown, factoryType?: unknown): DevicePicture {
+export function resolveDeviceImageSource(kind: unknown, factoryType?: unknown): DevicePicture {
   const text = toText(kind);
   if (text !== 'chargingPile' && text !== 'charging_pile') return pictures.get(text) ?? 'inverter';
   return toText(factoryType) === 'device_factory_0013' ? 'device_factory_0013' : 'device_factory_0012';
@@ -138,10 +139,13 @@ export function toDeviceOverview(data: unknown, homeId: string, category: Device
   };
 }
 
-export function listDeviceOverview({ homeId, category }: { homeId: unknown; category?: DeviceCategory | 'all' }): Promise<DeviceOverviewResult> {
+type SiteQuery = { homeId: unknown; category?: DeviceCategory | 'all' };
+
+export async function loadDeviceOverview({ homeId, category }: SiteQuery, signal?: AbortSignal): Promise<DeviceOverviewResult> {
   const id = toText(homeId);
-  return readOr('listDeviceOverview', toDeviceOverview(null, id), async () => {
-    const { data } = await searchSiteDeviceMonitor({ homeId: id, domain: 1 });
-    return toDeviceOverview(normalizeData(data), id, category);
-  });
+  return toDeviceOverview(normalizeData(requireRecord(await searchSiteDeviceMonitor({ homeId: id, domain: 1 }, signal))), id, category);
 }
+
+/** For pages that take a failure for a site without devices. */
+export const listDeviceOverview = (query: SiteQuery): Promise<DeviceOverviewResult> =>
+  readOr('listDeviceOverview', toDeviceOverview(null, toText(query.homeId)), () => loadDeviceOverview(query));

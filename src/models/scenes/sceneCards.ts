@@ -1,17 +1,25 @@
 import { toText } from '@/lib/text';
 import type { SceneCategory, SceneRecord } from '@/services/api/scenes';
-import { normalizeSceneType, sceneTemplateByIdOrName, sceneTemplateByTypeOrName, sceneTemplateLabel, SCENES, type SceneIcon } from './sceneTemplates';
+import {
+  SCENE_TYPE_TEMPLATE_IDS,
+  normalizeSceneType,
+  sceneTemplateByIdOrName,
+  sceneTemplateByTypeOrName,
+  sceneTemplateLabel,
+  SCENES,
+  type SceneIcon,
+} from './sceneTemplates';
 
 export const SECURITY_SCENE_TYPE = 'security';
 export const ARMED_SCENE_TYPE = 'armed';
 export const DISARM_SCENE_TYPE = 'Disarm';
 
-const securitySceneIcons = new Map<string, SceneIcon>([
+export const SECURITY_SCENE_ICONS: ReadonlyMap<string, SceneIcon> = new Map([
   [ARMED_SCENE_TYPE, 'shield-lock-outline'],
   [DISARM_SCENE_TYPE, 'shield-off-outline'],
 ]);
 
-export const getSecuritySceneIconByType = (sceneType: unknown) => securitySceneIcons.get(toText(sceneType));
+export const getSecuritySceneIconByType = (sceneType: unknown) => SECURITY_SCENE_ICONS.get(toText(sceneType));
 
 /** A scene as a tile or a row. */
 export type SceneCardItem = {
@@ -21,7 +29,8 @@ export type SceneCardItem = {
   sceneId?: string;
   name: string;
   icon: SceneIcon;
-  /** The scene of the site that ran last. */
+  /** Both mark the scene of the site that ran last. */
+  active: boolean;
   lastScene: boolean;
   sceneExecuteStatus?: unknown;
   sceneType?: string;
@@ -44,12 +53,14 @@ export function mapSceneListToSceneCards(list: SceneRecord[], t?: (key: string) 
     const template = sceneTemplateByTypeOrName(sceneType, sceneName);
     const isTemplateName = sceneName === template.id || sceneName === template.name;
     const sceneId = toText(entry.sceneId);
+    const hasRunLast = isLastScene(entry.lastScene);
     return {
       id: sceneId || sceneName || `scene-${index}`,
       ...(sceneId && { sceneId }),
       name: (isTemplateName ? sceneTemplateLabel(template.id, t) : sceneName) || '--',
       icon: resolveSceneFormIcon(sceneCategory, sceneType, template.icon),
-      lastScene: isLastScene(entry.lastScene),
+      active: hasRunLast,
+      lastScene: hasRunLast,
       sceneExecuteStatus: entry.sceneExecuteStatus,
       ...(sceneType && { sceneType }),
       ...(sceneCategory && { sceneCategory }),
@@ -66,7 +77,7 @@ export function mapSceneRecommendListToSceneCards(list: SceneRecommendRecord[], 
   return list.map((entry, index) => {
     const sceneType = normalizeSceneType(entry.type);
     const sceneName = toText(entry.sceneName);
-    const template = SCENES.find(({ type }) => type === sceneType);
+    const template = SCENES.find(({ id }) => id === SCENE_TYPE_TEMPLATE_IDS.get(sceneType));
     return {
       id: template?.id || sceneName || sceneType || `scene-recom-${index}`,
       name: (template ? sceneTemplateLabel(template.id, t) : sceneName) || '--',

@@ -1,4 +1,4 @@
-import { parseRecord, readNumber } from '@/lib/read';
+import { isRecord, readNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
 
 /** Something that a device can do in a scene. */
@@ -6,21 +6,28 @@ export type SceneItemControl = { actionItemField?: unknown; actionItemFieldName?
 
 export type SceneControlExtInfo = {
   /** Part of the device that the control belongs to. */
-  controlGroup: string;
+  controlGroup?: string;
   /** Whether the user types a value for the action. */
-  passValue: boolean;
+  passValue?: boolean;
   /** What that value starts with. */
   value?: number;
 };
 
+/** Text that is empty or broken has no fields. */
 export function parseSceneControlExtInfo(extInfo: unknown): SceneControlExtInfo {
-  const { controlGroup, passValue, value } = parseRecord(extInfo);
+  let parsed: unknown;
+  try {
+    parsed = JSON.parse(toText(extInfo));
+  } catch {
+    return {};
+  }
+  const { controlGroup, passValue, value } = isRecord(parsed) ? parsed : {};
   return { controlGroup: toText(controlGroup), passValue: passValue === true || passValue === 'true' || passValue === 1, value: readNumber(value) };
 }
 
-export const sceneControlRequiresValue = ({ extInfo }: SceneItemControl) => parseSceneControlExtInfo(extInfo).passValue;
+export const sceneControlRequiresValue = ({ extInfo }: SceneItemControl) => parseSceneControlExtInfo(extInfo).passValue === true;
 export const sceneControlDefaultValue = ({ extInfo }: SceneItemControl) => parseSceneControlExtInfo(extInfo).value;
-export const sceneControlGroup = ({ extInfo }: SceneItemControl) => parseSceneControlExtInfo(extInfo).controlGroup;
+export const sceneControlGroup = ({ extInfo }: SceneItemControl) => parseSceneControlExtInfo(extInfo).controlGroup ?? '';
 
 export type SceneActionTab = 'byDeviceType' | 'byDevice';
 export type SceneDevice = { deviceId?: unknown; deviceName?: unknown; deviceType?: unknown; deviceTypeName?: unknown; roomName?: unknown };

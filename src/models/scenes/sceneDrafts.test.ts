@@ -100,7 +100,8 @@ it.each([
   ['{"passValue":"1","value":""}', { passValue: false, value: undefined, controlGroup: '' }],
   ['{"passValue":1,"value":0}', { passValue: true, value: 0, controlGroup: '' }],
   ['[1]', { passValue: false, value: undefined, controlGroup: '' }],
-  [null, { passValue: false, value: undefined, controlGroup: '' }],
+  [null, {}],
+  ['{broken', {}],
 ])('reads the control info %s', (text, expected) => {
   expect(parseSceneControlExtInfo(text)).toEqual(expected);
 });

@@ -1,5 +1,8 @@
 import { toText } from '@/lib/text';
 
+export { readNumber as normalizeNumber } from '@/lib/read';
+export { toText as normalizeText } from '@/lib/text';
+
 type Translate = (key: string) => string;
 
 /** The ready-made scenes, with the names that the service stores and the types under which it knows them. */
@@ -21,6 +24,9 @@ export const SCENES = [
 export type SceneTemplate = (typeof SCENES)[number];
 export type SceneIcon = SceneTemplate['icon'] | 'shield-lock-outline' | 'shield-off-outline';
 
+/** The template behind each type of scene that the service knows. */
+export const SCENE_TYPE_TEMPLATE_IDS: ReadonlyMap<string, SceneTemplate['id']> = new Map(SCENES.map(({ type, id }) => [type, id]));
+
 const FALLBACK = SCENES[SCENES.length - 1]!;
 
 /** Some services close the type with a separator. */
@@ -33,7 +39,8 @@ export function sceneTemplateByIdOrName(value: unknown): SceneTemplate {
 
 export function sceneTemplateByTypeOrName(sceneType: unknown, sceneName: unknown): SceneTemplate {
   const key = normalizeSceneType(sceneType);
-  return SCENES.find(({ id, name, type }) => key !== '' && [type, id, name].includes(key as never)) ?? sceneTemplateByIdOrName(sceneName);
+  const idOrName = SCENE_TYPE_TEMPLATE_IDS.get(key) ?? key;
+  return SCENES.find(({ id, name }) => id === idOrName || name === idOrName) ?? sceneTemplateByIdOrName(sceneName);
 }
 
 export function sceneTemplateLabel(idOrName: unknown, t?: Translate): string {

@@ -21,7 +21,7 @@ it.each([
   ],
   [
     { sceneId: 2, sceneType: 'armed', sceneCategory: ' security ', lastScene: '1' },
-    { name: '--', icon: 'shield-lock-outline', lastScene: true },
+    { name: '--', icon: 'shield-lock-outline', active: true, lastScene: true },
   ],
   [
     { sceneId: 3, sceneType: 'disarm', sceneCategory: 'security', lastScene: 2 },

@@ -1,6 +1,7 @@
 import { readNumber, readOr, readRecords, toFiniteNumber } from '@/lib/read';
 import { formatDayKeyFromTs, formatNowKey, shiftDayKey, toStartEnd, type Zone } from '@/lib/siteTime';
 import type { Id } from '@/services/api/calls';
+import { requireRecords } from '@/services/answers';
 import { listStorageEleTimeMap, type HeatMapCell } from '@/services/api/statistics';
 
 /** A week of charging: a row for each day, newest first, and a column for each interval. */
@@ -48,13 +49,18 @@ export function toChargingHeatmap(data: unknown, lastDay: string, hoursPerColumn
   return { ...week, unit: cells[0]?.unit || week.unit };
 }
 
-/** The week that ends with `day`, or today when that is no day key. */
+type WeekQuery = { lastDay: string; hoursPerColumn: 1 | 2; homeId: Id; deviceId?: Id; timeZone?: Zone };
+
+export async function loadChargingHeatmap({ lastDay, hoursPerColumn, timeZone, ...device }: WeekQuery, signal?: AbortSignal): Promise<ChargingHeatmapData> {
+  const { startTime, endTime } = toStartEnd('hour', shiftDayKey(lastDay, 1 - DAYS), lastDay, timeZone);
+  const cells = requireRecords(await listStorageEleTimeMap({ startTime, endTime, ...device, hourMergeCount: hoursPerColumn }, signal));
+  return toChargingHeatmap(cells, lastDay, hoursPerColumn, timeZone);
+}
+
+/** The week that ends with `day`, or today when that is no day key; without any charge when it can't be read. */
 export async function getChargingHeatmap(day: unknown, homeId: Id, hourMergeCount = 2, deviceId?: Id, timeZone?: Zone): Promise<ChargingHeatmapData> {
   const hoursPerColumn = hourMergeCount === 1 ? 1 : 2;
   const lastDay = typeof day === 'string' && DAY_KEY.test(day) ? day : formatNowKey('day', timeZone);
-  return readOr('getChargingHeatmap', createEmptyWeek(lastDay, hoursPerColumn), async () => {
-    const { startTime, endTime } = toStartEnd('hour', shiftDayKey(lastDay, 1 - DAYS), lastDay, timeZone);
-    const { data } = await listStorageEleTimeMap({ startTime, endTime, homeId, deviceId, hourMergeCount: hoursPerColumn });
-    return toChargingHeatmap(data, lastDay, hoursPerColumn, timeZone);
-  });
+  const query = { lastDay, hoursPerColumn, homeId, deviceId, timeZone } as const;
+  return readOr('getChargingHeatmap', createEmptyWeek(lastDay, hoursPerColumn), () => loadChargingHeatmap(query));
 }

@@ -1,7 +1,8 @@
 import { readOr, readRecords } from '@/lib/read';
 import { accumulate, formatPeriodKey, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
 import type { Id } from '@/services/api/calls';
-import { listEnergyBar, listRevenueBar, type ChartPoint, type EnergyBarKind } from '@/services/api/statistics';
+import { listEnergyBar, listRevenueBar, type ChartPoint, type ChartRequest, type EnergyBarKind } from '@/services/api/statistics';
+import { requireRecords } from '@/services/answers';
 import { buildTimeIndex, fillSeries, getPointKey, toValue } from './timeIndex';
 
 type RangeType = TimeRange['timeRangeType'];
@@ -45,6 +46,27 @@ export function toRevenueSeries(data: unknown, period: Period, zone?: Zone): Rev
   };
 }
 
+/** What a chart of bars shows. */
+export type BarQuery = ChartRequest & { period: Period; timeZone?: Zone };
+
+export async function loadEnergyStats(kind: EnergyBarKind, { period, timeZone, ...request }: BarQuery, signal?: AbortSignal): Promise<EnergyStatsSeries> {
+  return toEnergySeries(requireRecords(await listEnergyBar(kind, request, signal)), period, timeZone);
+}
+
+export async function loadEnergyDualStats(
+  kind: EnergyBarKind,
+  { period, timeZone, ...request }: BarQuery,
+  signal?: AbortSignal,
+): Promise<EnergyDualStatsSeries> {
+  return toEnergyDualSeries(requireRecords(await listEnergyBar(kind, request, signal)), period, timeZone);
+}
+
+export async function loadRevenueStats({ period, timeZone, ...request }: BarQuery, signal?: AbortSignal): Promise<RevenueStatsSeries> {
+  return toRevenueSeries(requireRecords(await listRevenueBar(request, signal)), period, timeZone);
+}
+
+// The same charts for pages that take a failure for an empty chart.
+
 export async function getEnergyStats(
   kind: EnergyBarKind,
   period: Period = 'day',
@@ -57,10 +79,7 @@ export async function getEnergyStats(
 ): Promise<EnergyStatsSeries> {
   const empty = toEnergySeries([], period);
   if (kind !== 'load' && kind !== 'pv') return empty;
-  return readOr('getEnergyStats', empty, async () => {
-    const { data } = await listEnergyBar(kind, { timeRangeType, startTime, endTime, homeId, deviceId });
-    return toEnergySeries(data, period, timeZone);
-  });
+  return readOr('getEnergyStats', empty, () => loadEnergyStats(kind, { period, timeZone, timeRangeType, startTime, endTime, homeId, deviceId }));
 }
 
 export function getEnergyDualStats(
@@ -73,10 +92,8 @@ export function getEnergyDualStats(
   deviceId?: Id,
   timeZone?: Zone,
 ): Promise<EnergyDualStatsSeries> {
-  return readOr('getEnergyDualStats', toEnergyDualSeries([], period), async () => {
-    const { data } = await listEnergyBar(kind, { timeRangeType, startTime, endTime, homeId, deviceId });
-    return toEnergyDualSeries(data, period, timeZone);
-  });
+  const query = { period, timeZone, timeRangeType, startTime, endTime, homeId, deviceId };
+  return readOr('getEnergyDualStats', toEnergyDualSeries([], period), () => loadEnergyDualStats(kind, query));
 }
 
 export function getRevenueStats(
@@ -88,8 +105,6 @@ export function getRevenueStats(
   deviceId?: Id,
   timeZone?: Zone,
 ): Promise<RevenueStatsSeries> {
-  return readOr('getRevenueStats', toRevenueSeries([], period), async () => {
-    const { data } = await listRevenueBar({ timeRangeType, startTime, endTime, homeId, deviceId });
-    return toRevenueSeries(data, period, timeZone);
-  });
+  const query = { period, timeZone, timeRangeType, startTime, endTime, homeId, deviceId };
+  return readOr('getRevenueStats', toRevenueSeries([], period), () => loadRevenueStats(query));
 }

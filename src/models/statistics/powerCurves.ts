@@ -2,7 +2,8 @@ import { readOr, readRecords } from '@/lib/read';
 import type { Period, TimeRange, Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import type { Id } from '@/services/api/calls';
-import { listStorageSocPowerCurve, searchMeterPower, type ChartPoint } from '@/services/api/statistics';
+import { listStorageSocPowerCurve, searchMeterPower, type ChartPoint, type CurveRequest } from '@/services/api/statistics';
+import { requireRecord, requireRecords } from '@/services/answers';
 import { buildTimeIndex, fillSeries, toValue } from './timeIndex';
 
 export type StorageSocPowerSeries = { times: string[]; soc: (number | null)[]; power: (number | null)[]; unitLeft: '%'; unitRight: string };
@@ -38,25 +39,42 @@ export function toMeterPowerSeries(data: unknown, period: Period, zone?: Zone): 
   return { times: index.times, values: fillSeries(index, points, 0, toValue), unit: points[0]?.unit || 'kW' };
 }
 
+const MINUTES = 5;
+
+type StorageCurveQuery = CurveRequest & { minuteInterval?: number; timeZone?: Zone };
+
+export async function loadStorageSocPowerStats(
+  { timeZone, minuteInterval = MINUTES, ...request }: StorageCurveQuery,
+  signal?: AbortSignal,
+): Promise<StorageSocPowerSeries> {
+  return toStorageSocPowerSeries(requireRecord(await listStorageSocPowerCurve({ ...request, minuteInterval }, signal)), timeZone);
+}
+
+type MeterPowerQuery = CurveRequest & { timeRangeType?: TimeRange['timeRangeType']; configIds: string[]; period?: Period; timeZone?: Zone };
+
+export async function loadMeterPowerStats({ period = 'hour', timeZone, ...request }: MeterPowerQuery, signal?: AbortSignal): Promise<MeterPowerSeries> {
+  return toMeterPowerSeries(requireRecords(await searchMeterPower(request, signal)), period, timeZone);
+}
+
+// The same charts for pages that take a failure for an empty chart.
+
 export function getStorageSocPowerStats(
   startTime: number,
   endTime: number,
   homeId: Id,
   deviceId?: Id,
   timeZone?: Zone,
-  minuteInterval = 5,
+  minuteInterval = MINUTES,
 ): Promise<StorageSocPowerSeries> {
-  return readOr('getStorageSocPowerStats', toStorageSocPowerSeries(null), async () => {
-    const { data } = await listStorageSocPowerCurve({ startTime, endTime, homeId, deviceId, minuteInterval });
-    return toStorageSocPowerSeries(data, timeZone);
-  });
+  const query = { startTime, endTime, homeId, deviceId, timeZone, minuteInterval };
+  return readOr('getStorageSocPowerStats', toStorageSocPowerSeries(null), () => loadStorageSocPowerStats(query));
 }
 
 export async function getMeterPowerStats(
   period: Period = 'day',
   startTime: number,
   endTime: number,
-  timeRangeType: TimeRange['timeRangeType'],
+  timeRangeType: TimeRange['timeRangeType'] | undefined,
   homeId: Id,
   deviceId?: Id,
   timeZone?: Zone,
@@ -65,8 +83,6 @@ export async function getMeterPowerStats(
   const empty = toMeterPowerSeries([], period);
   const ids = configIds.map(toText).filter(Boolean);
   if (ids.length === 0) return empty;
-  return readOr('getMeterPowerStats', empty, async () => {
-    const { data } = await searchMeterPower({ timeRangeType, startTime, endTime, homeId, deviceId, configIds: ids });
-    return toMeterPowerSeries(data, period, timeZone);
-  });
+  const query = { period, timeZone, timeRangeType, startTime, endTime, homeId, deviceId, configIds: ids };
+  return readOr('getMeterPowerStats', empty, () => loadMeterPowerStats(query));
 }

@@ -26,8 +26,13 @@ it('lays series of different lengths on one time axis', () => {
   });
 });
 
+it('keeps the hours behind a hole in their places', () => {
+  const stats = transformGenerationStats({ axisLabels: ['00:00', '01:00', '02:00'], pvSeries: [null, { value: 5 }, { value: 7 }] });
+  expect(stats.pv).toEqual([0, 5, 7]);
+});
+
 it.each([
-  ['a refusal', { code: '500', msg: '' }, 'generation stats request failed'],
+  ['a refusal', { code: '500', msg: 'Busy' }, 'Busy'],
   ['half a period', { code: '200', data: { dataComplete: false } }, 'generation stats incomplete'],
 ])('fails on %s', async (_name, answer, message) => {
   vi.mocked(getGenerationStats).mockResolvedValueOnce(answer);

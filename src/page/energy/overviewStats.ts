@@ -1,6 +1,6 @@
-import { isRecord, readNumber, readRecords, toFiniteNumber } from '@/lib/read';
+import { isRecord, readNumber, toFiniteNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { ServiceRefusal } from '@/services/answers';
+import { requireRecord } from '@/services/answers';
 import { getGenerationStats, type OverviewPeriodType } from '@/services/api/energy';
 import type { Id } from '@/services/api/calls';
 import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
@@ -25,8 +25,10 @@ export type GenerationStats = {
 
 export function transformGenerationStats(data: unknown): GenerationStats {
   const record = isRecord(data) ? data : {};
-  const pv = readRecords(record.pvSeries);
-  const purchase = readRecords(record.gridPurchaseSeries);
+  // A point that can't be read keeps its place: the next one belongs to the next hour.
+  const readSeries = (series: unknown) => (Array.isArray(series) ? series.map((point: unknown) => (isRecord(point) ? point : {})) : []);
+  const pv = readSeries(record.pvSeries);
+  const purchase = readSeries(record.gridPurchaseSeries);
   const labels: unknown[] = Array.isArray(record.axisLabels) ? record.axisLabels : [];
   const positions = Array.from({ length: Math.max(labels.length, pv.length, purchase.length) }, (_, index) => index);
   return {
@@ -41,8 +43,7 @@ export function transformGenerationStats(data: unknown): GenerationStats {
 
 /** Fails rather than show half a period. */
 export async function getEnergyOverviewStats(homeId: Id, period: EnergyOverviewPeriod, signal?: AbortSignal): Promise<GenerationStats> {
-  const { code, msg, data } = await getGenerationStats({ homeId, periodType: getEnergyOverviewPeriodType(period) }, signal);
-  if (String(code) !== '200') throw new ServiceRefusal(msg || 'generation stats request failed');
-  if (data?.dataComplete === false) throw new Error('generation stats incomplete');
+  const data = requireRecord(await getGenerationStats({ homeId, periodType: getEnergyOverviewPeriodType(period) }, signal));
+  if (data.dataComplete === false) throw new Error('generation stats incomplete');
   return transformGenerationStats(data);
 }

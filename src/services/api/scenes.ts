@@ -2,7 +2,7 @@ import { post, quon, type Id } from './calls';
 
 type Loose = Record<string, unknown>;
 
-export type SceneCategory = 'smart_home' | 'security';
+export type SceneCategory = 'smart_home' | 'security' | 'automation';
 export type SceneRecord = { sceneId?: Id; sceneName?: string; [field: string]: unknown };
 
 /** One device step of a run. */

@@ -1,8 +1,7 @@
 import { useMemo } from 'react';
 import { useLatestAnswer } from '@/hooks/useLatestAnswer';
-import { readRecords } from '@/lib/read';
 import { transformHomeSocRows } from '@/models/statistics/homeSoc';
-import { requireAccepted } from '@/services/answers';
+import { requireRecords } from '@/services/answers';
 import { listHomeSoc } from '@/services/api/home';
 import { useUser } from '@/stores/useUser';
 
@@ -13,7 +12,7 @@ export function useHomeSoc(homeId: string, refreshToken: number) {
     name: 'getEnergyOverviewHomeSoc',
     key: homeId,
     refreshToken,
-    read: async (signal) => readRecords(requireAccepted(await listHomeSoc(homeId, signal))),
+    read: async (signal) => requireRecords(await listHomeSoc(homeId, signal)),
   });
   const data = useMemo(() => transformHomeSocRows(answer ?? [], siteTimezone), [answer, siteTimezone]);
   return { data, isLoading };

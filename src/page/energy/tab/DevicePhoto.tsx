@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import { DevicePicture } from '@/components/devices/DevicePicture';
 import { Icon } from '@/components/ui/Icon';
-import { isDeviceAlarmActive, resolveDevicePicture, type DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
+import { isDeviceAlarmActive, resolveDeviceImageSource, type DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
 
 export const DevicePhoto = ({ device, size }: { device: DeviceOverviewItem; size: number }) => (
-  <DevicePicture name={resolveDevicePicture(device.imageType, device.factoryType)} size={size} />
+  <DevicePicture name={resolveDeviceImageSource(device.imageType, device.factoryType)} size={size} />
 );
 
 export function AlarmMark({ device, style }: { device: DeviceOverviewItem; style: { top: number; right: number } }) {

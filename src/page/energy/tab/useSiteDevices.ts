@@ -1,9 +1,6 @@
 import { useState } from 'react';
 import { useAppStateAwarePolling } from '@/queries/polling';
-import { normalizeData } from '@/lib/siteTime';
-import { toDeviceOverview, type DeviceOverviewResult } from '@/models/energyDevices/deviceOverview';
-import { requireRecord } from '@/services/answers';
-import { searchSiteDeviceMonitor } from '@/services/api/siteDeviceMonitor';
+import { loadDeviceOverview, type DeviceOverviewResult } from '@/models/energyDevices/deviceOverview';
 import { isCancelled } from '@/services/request';
 import type { CategoryKey } from './deviceCards';
 
@@ -17,8 +14,7 @@ export function useSiteDevices({ siteId, category, enabled }: { siteId: string; 
 
   async function load(signal: AbortSignal) {
     try {
-      const answer = await searchSiteDeviceMonitor({ homeId: siteId, domain: 1 }, signal);
-      const overview = toDeviceOverview(normalizeData(requireRecord(answer)), siteId);
+      const overview = await loadDeviceOverview({ homeId: siteId }, signal);
       if (!signal.aborted) setLast({ siteId, category, overview });
     } catch (error) {
       if (signal.aborted || isCancelled(error)) return;

@@ -2,9 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { BatteryCurveChart } from '@/components/energyCharts/BatteryCurveChart';
 import { toStartEnd } from '@/lib/siteTime';
-import { toStorageSocPowerSeries } from '@/models/statistics/powerCurves';
-import { requireAccepted } from '@/services/answers';
-import { listStorageSocPowerCurve } from '@/services/api/statistics';
+import { loadStorageSocPowerStats, toStorageSocPowerSeries } from '@/models/statistics/powerCurves';
 import { useUser } from '@/stores/useUser';
 import type { FullscreenCardParams } from '../cardParams';
 import { DayPicker } from '../DayPicker';
@@ -14,7 +12,6 @@ import { useFilters } from '../useFilters';
 import { ViewerFrame } from '../ViewerFrame';
 
 const nothing = toStorageSocPowerSeries(null);
-const MINUTES = 5;
 
 export function BatteryCurveView({ batteryId }: FullscreenCardParams) {
   const { t } = useTranslation();
@@ -23,11 +20,8 @@ export function BatteryCurveView({ batteryId }: FullscreenCardParams) {
   const { date, chartType } = deviceFilters.batterySocPower;
   const homeId = site?.containerId ?? '';
   const { startTime, endTime } = toStartEnd('hour', date, null, siteTimezone);
-  const { answer = nothing, isLoading } = useChartAnswer('getStorageSocPowerStats', [homeId, startTime, endTime, batteryId || 'any'], async () =>
-    toStorageSocPowerSeries(
-      requireAccepted(await listStorageSocPowerCurve({ startTime, endTime, homeId, deviceId: batteryId || undefined, minuteInterval: MINUTES })),
-      siteTimezone,
-    ),
+  const { answer = nothing, isLoading } = useChartAnswer('getStorageSocPowerStats', [homeId, startTime, endTime, batteryId || 'any'], (signal) =>
+    loadStorageSocPowerStats({ startTime, endTime, homeId, deviceId: batteryId || undefined, timeZone: siteTimezone }, signal),
   );
   const charts = [
     { key: 'soc', label: t('devices.soc') },

@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import Sankey from '@/components/charts/Sankey';
-import { readRecords } from '@/lib/read';
-import { requireAccepted } from '@/services/answers';
-import { listElectricityFlow, type SankeyFlowRow } from '@/services/api/statistics';
+import { loadEnergyFlow } from '@/models/statistics/energyFlow';
+import type { SankeyFlowRow } from '@/services/api/statistics';
 import { PeriodControls } from '../PeriodControls';
 import { useStatistics } from '../useStatistics';
 import { ViewerFrame } from '../ViewerFrame';
@@ -11,10 +10,8 @@ const nothing: SankeyFlowRow[] = [];
 
 export function EnergyFlowView() {
   const { t } = useTranslation();
-  const { answer = nothing, isLoading } = useStatistics(
-    'getEnergyFlowSankey',
-    'ef',
-    async ({ request }) => readRecords(requireAccepted(await listElectricityFlow(request))) as SankeyFlowRow[],
+  const { answer = nothing, isLoading } = useStatistics('getEnergyFlowSankey', 'ef', ({ period: _period, timeZone: _timeZone, ...request }, signal) =>
+    loadEnergyFlow(request, signal),
   );
   return (
     <ViewerFrame title={t('fullscreen.energyFlow')} controls={<PeriodControls filter="ef" />}>

@@ -2,9 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { EnergyBarsChart, type EnergyBars } from '@/components/energyCharts/EnergyBarsChart';
-import { toEnergyDualSeries, toEnergySeries } from '@/models/statistics/energyBars';
-import { requireAccepted } from '@/services/answers';
-import { listEnergyBar } from '@/services/api/statistics';
+import { loadEnergyDualStats, loadEnergyStats, toEnergySeries } from '@/models/statistics/energyBars';
 import { energyTabs } from '../cardParams';
 import { PeriodControls } from '../PeriodControls';
 import { PillChoice } from '../PillChoice';
@@ -19,10 +17,9 @@ export function EnergyView() {
   const { answer, isLoading } = useStatistics(
     'getEnergyStats',
     'energy',
-    async ({ request, period, zone }): Promise<EnergyBars> => {
-      const data = requireAccepted(await listEnergyBar(tab, request));
-      const toSeries = tab === 'grid' || tab === 'storage' ? toEnergyDualSeries : toEnergySeries;
-      return { tab, series: toSeries(data, period, zone) };
+    async (query, signal): Promise<EnergyBars> => {
+      const load = tab === 'grid' || tab === 'storage' ? loadEnergyDualStats : loadEnergyStats;
+      return { tab, series: await load(tab, query, signal) };
     },
     tab,
   );

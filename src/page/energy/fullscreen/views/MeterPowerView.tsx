@@ -1,9 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { MeterPowerChart } from '@/components/energyCharts/MeterPowerChart';
 import { toStartEnd } from '@/lib/siteTime';
-import { toMeterPowerSeries } from '@/models/statistics/powerCurves';
-import { requireAccepted } from '@/services/answers';
-import { searchMeterPower } from '@/services/api/statistics';
+import { loadMeterPowerStats, toMeterPowerSeries } from '@/models/statistics/powerCurves';
 import { useUser } from '@/stores/useUser';
 import { parseConfigIds, type FullscreenCardParams } from '../cardParams';
 import { DayPicker } from '../DayPicker';
@@ -17,10 +15,10 @@ export function MeterPowerView({ meterId, meterConfigIds }: FullscreenCardParams
   const { site, siteTimezone, deviceFilters } = useUser();
   const homeId = site?.containerId ?? '';
   const configIds = parseConfigIds(meterConfigIds);
-  const range = toStartEnd('hour', deviceFilters.meterPower.date, null, siteTimezone);
-  const choice = [homeId, range.startTime, range.endTime, meterId || 'any', configIds.join()];
-  const { answer = nothing, isLoading } = useChartAnswer('getMeterPowerStats', choice, async () =>
-    toMeterPowerSeries(requireAccepted(await searchMeterPower({ ...range, homeId, deviceId: meterId || undefined, configIds })), 'hour', siteTimezone),
+  const { startTime, endTime } = toStartEnd('hour', deviceFilters.meterPower.date, null, siteTimezone);
+  const choice = [homeId, startTime, endTime, meterId || 'any', configIds.join()];
+  const { answer = nothing, isLoading } = useChartAnswer('getMeterPowerStats', choice, (signal) =>
+    loadMeterPowerStats({ startTime, endTime, homeId, deviceId: meterId || undefined, configIds, timeZone: siteTimezone }, signal),
   );
   return (
     <ViewerFrame title={t('device-v2.analysis.meterPower')} controls={<DayPicker filter="meterPower" />}>

@@ -1,8 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { RevenueChart } from '@/components/energyCharts/RevenueChart';
-import { toRevenueSeries } from '@/models/statistics/energyBars';
-import { requireAccepted } from '@/services/answers';
-import { listRevenueBar } from '@/services/api/statistics';
+import { loadRevenueStats, toRevenueSeries } from '@/models/statistics/energyBars';
 import { PeriodControls } from '../PeriodControls';
 import { useStatistics } from '../useStatistics';
 import { ViewerFrame } from '../ViewerFrame';
@@ -11,9 +9,7 @@ const nothing = toRevenueSeries([], 'hour');
 
 export function RevenueView() {
   const { t } = useTranslation();
-  const { answer = nothing, isLoading } = useStatistics('getRevenueStats', 'rev', async ({ request, period, zone }) =>
-    toRevenueSeries(requireAccepted(await listRevenueBar(request)), period, zone),
-  );
+  const { answer = nothing, isLoading } = useStatistics('getRevenueStats', 'rev', loadRevenueStats);
   return (
     <ViewerFrame title={t('fullscreen.revenueStatistics')} controls={<PeriodControls filter="rev" />}>
       {(height) => <RevenueChart data={answer} height={height} isLoading={isLoading} />}
