@@ -6,9 +6,9 @@ import { isCancelled } from '@/services/request';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
 import { showToast } from '@/stores/toast';
-import { createGuard } from './navigation';
 
 const FAILURE_TOAST_MS = 2000;
+/** The second tap of a double tap comes after a quick success, too. */
 const SECOND_TAP_MS = 1000;
 
 type Options<Input extends unknown[], Result> = {
@@ -43,12 +43,11 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
     };
   }, []);
   const isRunning = useRef(false);
-  const guard = useRef<() => boolean>(null);
-  guard.current ??= createGuard(SECOND_TAP_MS);
+  const succeededAt = useRef(-Infinity);
 
   /** True when it succeeded and still matters. */
   async function run(...input: Input): Promise<boolean> {
-    if (isRunning.current || !guard.current!()) return false;
+    if (isRunning.current || performance.now() - succeededAt.current < SECOND_TAP_MS) return false;
     const { token } = useAuthStore.getState().user;
     const { of } = latest.current.options;
     const isSameAccount = () => useAuthStore.getState().user.token === token;
@@ -58,6 +57,7 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
     setBusy(true);
     try {
       const result = await latest.current.work(...input);
+      succeededAt.current = performance.now();
       const { changes = [], onDone } = latest.current.options;
       if (isSameAccount()) for (const queryKey of changes) void queryClient.invalidateQueries({ queryKey });
       if (!isCurrent()) return false;

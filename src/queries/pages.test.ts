@@ -10,9 +10,15 @@ const idsOf = ({ pages }: Pages<Entry>) => joinPages(pages, idOf).map(idOf);
 it.each([
   ['nothing new', page(9, 8, 7), [9, 8, 7, 6, 5, 4]],
   ['one new entry', page(10, 9, 8), [10, 9, 8, 7, 6, 5, 4]],
+  ['one entry gone', page(9, 7, 6), [9, 7, 6, 5, 4]],
   ['a gap of unread entries', page(30, 29, 28), [30, 29, 28]],
 ])('joins a newly read first page with %s', (_name, newest, expected) => {
   expect(idsOf(putNewest(list(page(9, 8, 7), page(6, 5, 4)), newest, idOf))).toEqual(expected);
+});
+
+it('loses nothing when new entries keep coming', () => {
+  const grown = putNewest(list(page(9, 8, 7), page(6, 5, 4)), page(10, 9, 8), idOf);
+  expect(idsOf(putNewest(putNewest(grown, page(10, 9, 8), idOf), page(11, 10, 9), idOf))).toEqual([11, 10, 9, 8, 7, 6, 5, 4]);
 });
 
 it('shows an entry once that new ones have pushed onto the next page', () => {
@@ -20,7 +26,7 @@ it('shows an entry once that new ones have pushed onto the next page', () => {
 });
 
 it('takes the new state of known entries, and edits and removes them', () => {
-  const newest = { items: [{ id: 9, read: true }], hasMore: true };
+  const newest = { items: [{ id: 9, read: true }, { id: 8 }], hasMore: true };
   const merged = putNewest(list(page(9, 8), page(7)), newest, idOf);
   expect(merged.pages[0]!.items[0]).toEqual({ id: 9, read: true });
   expect(idsOf(editPages(merged, (entry) => (entry.id === 8 ? null : entry)))).toEqual([9, 7]);

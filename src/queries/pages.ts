@@ -6,32 +6,36 @@ export type Pages<T> = InfiniteData<Page<T>, number>;
 type Id = string | number;
 export type IdOf<T> = (item: T) => Id;
 
-/** All entries in order. New ones push old ones onto the next page, where they are met again: once is enough. */
+/** All entries in order. New ones push old ones onto the next page, where they are met again: once is enough. Those without an id all stay. */
 export function joinPages<T>(pages: Page<T>[], idOf: IdOf<T>): T[] {
   const known = new Set<Id>();
   return pages
     .flatMap(({ items }) => items)
     .filter((item) => {
       const id = idOf(item);
-      return !known.has(id) && known.add(id);
+      return id === '' || (!known.has(id) && known.add(id));
     });
 }
 
 export const keepFirstPage = <T>({ pages, pageParams }: Pages<T>): Pages<T> => ({ pages: pages.slice(0, 1), pageParams: pageParams.slice(0, 1) });
 
 /**
- * Puts a newly read first page above what is there. Known entries take their new state.
+ * A newly read first page takes the place of the old one; what it has pushed further down stays.
  * When nothing of it is known, others lie between: the list starts anew.
  */
 export function putNewest<T>(list: Pages<T>, newest: Page<T>, idOf: IdOf<T>): Pages<T> {
-  const first = list.pages[0];
-  if (list.pages.length < 2 || !first) return { pages: [newest], pageParams: [1] };
-  const older = joinPages(list.pages, idOf);
-  const fresh = new Map(newest.items.map((item) => [idOf(item), item]));
-  if (!older.some((item) => fresh.has(idOf(item)))) return { pages: [newest], pageParams: [1] };
-  const added = newest.items.filter((item) => !older.some((known) => idOf(known) === idOf(item)));
-  const pages = list.pages.map(({ items, hasMore }) => ({ items: items.map((item) => fresh.get(idOf(item)) ?? item), hasMore }));
-  return { pages: [{ ...pages[0]!, items: [...added, ...pages[0]!.items] }, ...pages.slice(1)], pageParams: list.pageParams };
+  const [first, ...further] = list.pages;
+  const isListed = (items: T[]) => {
+    const ids = new Set(items.map(idOf));
+    return (item: T) => ids.has(idOf(item));
+  };
+  const isOld = isListed(joinPages(list.pages, idOf));
+  if (!first || further.length === 0 || !newest.items.some(isOld)) return { pages: [newest], pageParams: [1] };
+  const size = newest.items.length;
+  const added = newest.items.filter((item) => !isOld(item)).length;
+  const isFresh = isListed(newest.items);
+  const pushedDown = first.items.slice(size - added).filter((item) => !isFresh(item));
+  return { pages: [{ ...newest, items: [...newest.items, ...pushedDown] }, ...further], pageParams: list.pageParams };
 }
 
 /** Changes entries in place; null takes one out. */

@@ -13,6 +13,8 @@ type Options<T> = {
   read: (signal: AbortSignal) => Promise<T>;
   /** Asks again at this interval, and at each return to the screen or the app. */
   everyMs?: number;
+  /** Asks anew at each return to the screen, however short the absence. */
+  everyVisit?: boolean;
   /** False while something is missing that the question needs. */
   enabled?: boolean;
 };
@@ -26,7 +28,7 @@ export const ownKey = (key: QueryKey, userId: unknown): QueryKey => [...key, { a
  * What the service knows, kept fresh while the screen is in view and the app in the foreground.
  * The last good answer stays after a failed refresh. A question that never had one is asked again until it has.
  */
-export function useLiveQuery<T>({ key, read, everyMs, enabled = true }: Options<T>) {
+export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(everyMs), enabled = true }: Options<T>) {
   const isFocused = useIsFocused();
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
@@ -38,8 +40,8 @@ export function useLiveQuery<T>({ key, read, everyMs, enabled = true }: Options<
     enabled,
     subscribed: isFocused,
     refetchInterval: ({ state }) => (state.status === 'error' ? Math.min(everyMs ?? RECOVERY_MS, RECOVERY_MS) : (everyMs ?? false)),
-    refetchOnMount: everyMs ? 'always' : true,
-    refetchOnWindowFocus: everyMs ? 'always' : true,
+    refetchOnMount: everyVisit ? 'always' : true,
+    refetchOnWindowFocus: everyVisit ? 'always' : true,
     // Long out of view the cache forgets; the screen still shows what it had, until the new answer is there.
     placeholderData: (last, lastQuery) => (lastQuery?.queryHash === hashKey(queryKey) ? last : undefined),
   });

@@ -7,6 +7,8 @@ import { editPages, joinPages, keepFirstPage, putNewest, type IdOf, type Page, t
 import { useAppStateAwarePolling } from './polling';
 import { ownKey, type LoadingState } from './useLiveQuery';
 
+const JUST_READ_MS = 1000;
+
 type Options<T> = {
   /** What is listed, such as ['alarms', siteId, filter]: another key starts anew. */
   key: QueryKey;
@@ -48,9 +50,9 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     enabled: isFocused && everyMs > 0 && data !== undefined,
     intervalMs: everyMs,
     resetKey: JSON.stringify(queryKey),
-    // The list was read a moment ago when the screen has just opened.
-    runImmediately: Date.now() - query.dataUpdatedAt > 1000,
     refresh: async (signal) => {
+      // The list was read a moment ago when the screen has just opened.
+      if (Date.now() - query.dataUpdatedAt < JUST_READ_MS) return;
       const newest = await readPage(1, signal);
       if (!signal.aborted) change((list) => putNewest(list, newest, idOf));
     },

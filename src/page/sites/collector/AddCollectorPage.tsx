@@ -3,6 +3,9 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { leaveScreen, useNavigateOnce } from '@/hooks/navigation';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
+import { useCollectorDraft, useCollectorModels } from '@/queries/collector';
 import { Button } from '@/components/ui/Button';
 import { FieldLabel } from '@/components/ui/FieldLabel';
 import { LengthCounter } from '@/components/ui/LengthCounter';
@@ -13,14 +16,14 @@ import { TextField } from '@/components/ui/TextField';
 import { firstText } from '@/lib/read';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { pickPictures } from '@/platform/pictures';
-import { getFailureText, requireAccepted, requireSuccess, ServiceRefusal } from '@/services/answers';
+import { requireAccepted, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { decodeQrCode } from '@/services/api/common';
 import { addDevice } from '@/services/api/site';
 import { onAppEvent, showAlert } from '@/stores/events';
+import { renewSelectedSite } from '@/queries/sites';
 import { refreshSiteList } from '@/stores/session';
 import { useUser } from '@/stores/useUser';
-import { getSaveError, MAX_NAME_LENGTH, parseScanSerial, toAddDeviceRequest } from './collectorModel';
-import { useCollectorForm } from './useCollectorForm';
+import { emptyCollectorForm, getSaveError, MAX_NAME_LENGTH, parseScanSerial, toAddDeviceRequest } from '@/models/sites/collector';
 
 const verbatim = { autoComplete: 'off', autoCorrect: false, autoCapitalize: 'none' } as const;
 
@@ -31,10 +34,13 @@ export function AddCollectorPage() {
   const { site } = useUser();
   const siteId = getRouteSiteId(params) || firstText(site?.containerId);
   const navigate = useNavigateOnce();
-  const { form, change, models, isLoadingModels, reloadModels } = useCollectorForm(siteId);
+  const offered = useCollectorModels();
+  const draft = useCollectorDraft(siteId);
+  const { values, change } = useForm({ of: siteId, stored: draft.data ?? emptyCollectorForm });
+  const models = offered.data ?? [];
+  // The list knows a model better than an earlier attempt, and knows when it is no longer offered.
+  const form = { ...values, model: offered.data ? (models.find(({ deviceModel }) => deviceModel === values.model?.deviceModel) ?? null) : values.model };
   const [isListOpen, setListOpen] = useState(false);
-  const [isReading, setReading] = useState(false);
-  const [isSaving, setSaving] = useState(false);
   const { model, serial, name } = form;
 
   useEffect(
@@ -43,62 +49,68 @@ export function AddCollectorPage() {
         const scanned = parseScanSerial(sn);
         if (scanned) change({ serial: scanned });
       }),
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- `change` only sets state
-    [],
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `change` only depends on the site
+    [siteId],
   );
 
-  async function openModels() {
-    if (models.length > 0 || !(await reloadModels()).isError) setListOpen(true);
-    else showAlert(t('common.loadFailed'));
+  function openModels() {
+    if (offered.state === 'ready') setListOpen(true);
+    else if (offered.state === 'failed') {
+      showAlert(t('common.loadFailed'));
+      void offered.refresh();
+    }
   }
 
-  async function readPicture() {
-    try {
+  const readPicture = useAction(
+    async () => {
       const [picture] = await pickPictures();
-      if (!picture) return;
-      setReading(true);
-      const found = parseScanSerial(requireAccepted(await decodeQrCode(picture)));
-      if (found) change({ serial: found });
-      else showAlert(t('home.deviceSerialNotRecognized'));
-    } catch (error) {
-      showAlert(error instanceof ServiceRefusal ? error.message || t('home.imageRecognitionFailed') : t('home.albumRecognitionFailed'));
-    } finally {
-      setReading(false);
-    }
-  }
+      return picture ? parseScanSerial(requireAccepted(await decodeQrCode(picture))) : null;
+    },
+    {
+      of: siteId,
+      onDone: (found) => {
+        if (found) change({ serial: found });
+        else if (found !== null) showAlert(t('home.deviceSerialNotRecognized'));
+      },
+      onFailure: (_text, error) =>
+        showAlert(error instanceof ServiceRefusal ? error.message || t('home.imageRecognitionFailed') : t('home.albumRecognitionFailed')),
+    },
+  );
 
-  async function save() {
-    const error = getSaveError(form, siteId, t);
-    if (error) {
-      showAlert(error);
-      return;
-    }
-    setSaving(true);
-    try {
+  const saving = useAction(
+    async () => {
       requireSuccess(await addDevice(toAddDeviceRequest(form, siteId)));
       // With its collector the site starts to report, which changes its status.
       await refreshSiteList('', { force: true });
-      showAlert(t('home.addSuccess'), '', leaveScreen);
-    } catch (failure) {
-      showAlert(getFailureText(failure, t('vendors.saveFailed')));
-    } finally {
-      setSaving(false);
-    }
+      await renewSelectedSite().catch(() => {});
+    },
+    {
+      of: siteId,
+      onDone: () => showAlert(t('home.addSuccess'), '', leaveScreen),
+      failureText: 'vendors.saveFailed',
+      onFailure: (text) => showAlert(text),
+    },
+  );
+
+  function save() {
+    const error = getSaveError(form, siteId, t);
+    if (error) showAlert(error);
+    else void saving.run();
   }
 
   const canSave = Boolean(model?.deviceModel && serial.trim() && siteId);
   return (
     <Screen
       title={t('home.addCollector')}
-      footer={<Button label={t('common.save')} busy={isSaving} disabled={!isSaving && !canSave} onPress={() => void save()} />}
+      footer={<Button label={t('common.save')} busy={saving.isBusy} disabled={!saving.isBusy && !canSave} onPress={save} />}
     >
       <SelectField
         required
         label={t('home.collectorModel')}
         value={model?.deviceModelName || model?.deviceModel || ''}
         placeholder={t('home.selectCollectorModel')}
-        busy={isLoadingModels && models.length === 0}
-        onPress={() => void openModels()}
+        busy={offered.state === 'loading'}
+        onPress={openModels}
       />
       <View style={{ gap: 8 }}>
         <FieldLabel required text={t('home.deviceSerial')} />
@@ -121,8 +133,8 @@ export function AddCollectorPage() {
             kind="secondary"
             icon="image-outline"
             label={t('home.recognizeFromAlbum')}
-            busy={isReading}
-            onPress={() => void readPicture()}
+            busy={readPicture.isBusy}
+            onPress={() => void readPicture.run()}
             style={{ flexGrow: 1 }}
           />
         </View>

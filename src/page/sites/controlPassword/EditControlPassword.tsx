@@ -1,10 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { TextField } from '@/components/ui/TextField';
-import { useTextForm } from '@/hooks/useTextForm';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
 import { useEncryption } from '@/hooks/useEncryption';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { firstText } from '@/lib/read';
@@ -27,58 +27,55 @@ export function EditControlPassword() {
   const leavePage = useLeavePage();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
-  const [isSaving, setSaving] = useState(false);
 
-  const { form, isValid, field } = useTextForm<ControlPasswordForm>(
-    () => ({ email: firstText(user.email, firstParam(params.email)), code: firstParam(params.code).trim(), password: '', confirm: '' }),
-    getControlPasswordErrors,
-  );
+  const form = useForm<ControlPasswordForm>({
+    of: siteId,
+    stored: { email: firstText(user.email, firstParam(params.email)), code: firstParam(params.code).trim(), password: '', confirm: '' },
+    check: getControlPasswordErrors,
+  });
+  const { values, isValid, field } = form;
   const fail = (message: string | null) => showAlert(t('common.saveFailed'), message);
 
   async function sendCode() {
-    const email = getControlPasswordVerificationEmail(form.email);
+    const email = getControlPasswordVerificationEmail(values.email);
     if (email) await emailCode.send(email).catch((error: unknown) => fail(getFailureText(error, t('editPassword.codeSendFailed'))));
     else fail(t('validation.emailInvalid'));
   }
 
-  async function save() {
-    if (!siteId) {
-      fail(t('controlPassword.userMissing'));
-      return;
-    }
-    setSaving(true);
-    try {
+  const saving = useAction(
+    async () => {
       const encryption = await getEncryption();
       const publicKey = await requireServiceKey(encryption);
-      const ciphertext = encryption.sm2(form.password);
+      const ciphertext = encryption.sm2(values.password);
       if (!ciphertext) throw new MissingKeys();
       const answer = await setControlPassword({
         publicKey,
         password: `04${ciphertext}`,
         containerId: siteId,
-        emailOrPhone: form.email.trim(),
-        code: form.code,
+        emailOrPhone: values.email.trim(),
+        code: values.code,
         codeType: 0,
       });
       if (!requireSuccess(answer)) throw new ServiceRefusal();
-      showAlert(t('controlPassword.successTitle'), t('controlPassword.successMessage'), leavePage);
-    } catch (error) {
-      fail(error instanceof MissingKeys ? t('common.encryptionFailed') : getFailureText(error, t('forgot.failureMessage')));
-    } finally {
-      setSaving(false);
-    }
-  }
+    },
+    {
+      of: siteId,
+      onDone: () => showAlert(t('controlPassword.successTitle'), t('controlPassword.successMessage'), leavePage),
+      failureText: 'forgot.failureMessage',
+      onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
+    },
+  );
+  const isSaving = saving.isBusy;
+  const save = () => (siteId ? void saving.run() : fail(t('controlPassword.userMissing')));
 
   return (
     <Screen
       title={t('controlPassword.title')}
-      footer={
-        <Button label={t(isSaving ? 'controlPassword.saving' : 'common.save')} busy={isSaving} disabled={!isSaving && !isValid} onPress={() => void save()} />
-      }
+      footer={<Button label={t(isSaving ? 'controlPassword.saving' : 'common.save')} busy={isSaving} disabled={!isSaving && !isValid} onPress={save} />}
     >
       <TextField icon="email-outline" placeholder={t('editPassword.emailPlaceholder')} keyboardType="email-address" autoComplete="email" {...field('email')} />
       <CodeField
-        value={form.code}
+        value={values.code}
         onChange={field('code').onChangeText}
         error={field('code').error}
         placeholder={t('editPassword.codePlaceholder')}

@@ -8,55 +8,59 @@ import { Screen } from '@/components/ui/Screen';
 import { SelectField } from '@/components/ui/SelectField';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { withDecimalPoint } from '@/lib/text';
-import { getFailureText, requireAccepted } from '@/services/answers';
+import { elePriceKey, useCurrencies, useElePrice } from '@/queries/electricityPrice';
+import { requireAccepted } from '@/services/answers';
 import { setHomeElePrice } from '@/services/api/home';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import { buildElePricePayload, validationMessage } from './elePriceModel';
-import { useElePriceForm } from './useElePriceForm';
+import { buildElePricePayload, readElePrice, validationMessage } from './elePriceModel';
 
 /** What a unit of electricity costs, and what one earns that is sold. */
 export function HomeElePricePage() {
   const { t } = useTranslation();
   const leavePage = useLeavePage();
   const homeId = getRouteSiteId(useLocalSearchParams());
-  const { form, change, currencies, isLoading, hasFailed, reload } = useElePriceForm(homeId);
+  const price = useElePrice(homeId);
+  const currencies = useCurrencies();
+  const stored = readElePrice(price.data ?? {});
+  const form = useForm({ of: homeId, stored: { ...stored, currencyCode: stored.currencyCode || currencies.data?.[0] || '' } });
   const [isSheetOpen, setSheetOpen] = useState(false);
-  const [isSaving, setSaving] = useState(false);
 
-  async function onSave() {
-    const checked = buildElePricePayload({ ...form, homeId });
-    if (!checked.ok) {
-      showToast(t(validationMessage(checked.error)), { type: 'warning', duration: 2000 });
-      return;
-    }
-    setSaving(true);
-    try {
-      requireAccepted(await setHomeElePrice(checked.payload));
-      showAlert(t('common.saveSuccess'), '', leavePage);
-    } catch (error) {
-      showToast(getFailureText(error, t('common.operationFailed')), { type: 'error', duration: 2000 });
-    } finally {
-      setSaving(false);
-    }
+  const queries = homeId ? [price, currencies] : [currencies];
+  const isLoading = queries.some(({ state }) => state === 'loading');
+  const failed = queries.filter(({ state }) => state === 'failed');
+
+  const save = useAction(async (payload: Parameters<typeof setHomeElePrice>[0]) => requireAccepted(await setHomeElePrice(payload)), {
+    of: homeId,
+    changes: [elePriceKey(homeId)],
+    onDone: () => showAlert(t('common.saveSuccess'), '', leavePage),
+    failureText: 'common.operationFailed',
+  });
+
+  function onSave() {
+    const checked = buildElePricePayload({ ...form.values, homeId });
+    if (checked.ok) void save.run(checked.payload);
+    else showToast(t(validationMessage(checked.error)), { type: 'warning', duration: 2000 });
   }
 
-  const price = (name: 'buyPrice' | 'sellPrice', label: string) => (
+  const priceField = (name: 'buyPrice' | 'sellPrice', label: string) => (
     <TextField
+      {...form.field(name)}
       required
       label={t(label)}
-      value={form[name]}
-      onChangeText={(text) => change({ [name]: withDecimalPoint(text) })}
+      onChangeText={(text) => form.change({ [name]: withDecimalPoint(text) })}
       placeholder="0.00"
       keyboardType="decimal-pad"
       note={t('home.elePriceRange')}
       right={
-        form.currencyCode ? (
+        form.values.currencyCode ? (
           <Text kind="label" tone="secondary" paddingHorizontal={10}>
-            {form.currencyCode}
+            {form.values.currencyCode}
           </Text>
         ) : null
       }
@@ -66,19 +70,19 @@ export function HomeElePricePage() {
   return (
     <Screen
       title={t('home.elePriceEdit')}
-      footer={<Button label={t(isLoading ? 'common.loading' : 'common.save')} busy={isLoading || isSaving} onPress={() => void onSave()} />}
+      footer={<Button label={t(isLoading ? 'common.loading' : 'common.save')} busy={isLoading || save.isBusy} onPress={onSave} />}
     >
-      {hasFailed && <LoadFailedNotice onRetry={reload} />}
-      <SelectField required label={t('home.elePriceCurrency')} value={form.currencyCode} placeholder="--" onPress={() => setSheetOpen(true)} />
-      {price('buyPrice', 'home.elePriceBuy')}
-      {price('sellPrice', 'home.elePriceSell')}
+      {failed.length > 0 && <LoadFailedNotice onRetry={() => failed.forEach(({ refresh }) => void refresh())} />}
+      <SelectField required label={t('home.elePriceCurrency')} value={form.values.currencyCode} placeholder="--" onPress={() => setSheetOpen(true)} />
+      {priceField('buyPrice', 'home.elePriceBuy')}
+      {priceField('sellPrice', 'home.elePriceSell')}
       <OptionSheet
         open={isSheetOpen}
         onClose={() => setSheetOpen(false)}
         title={t('home.elePriceCurrency')}
-        options={currencies.map((code) => ({ value: code, label: code }))}
-        selected={form.currencyCode}
-        onSelect={(currencyCode) => change({ currencyCode })}
+        options={(currencies.data ?? []).map((code) => ({ value: code, label: code }))}
+        selected={form.values.currencyCode}
+        onSelect={(currencyCode) => form.change({ currencyCode })}
         cancelLabel={t('common.cancel')}
       />
     </Screen>

@@ -5,6 +5,7 @@ import { FlatList, RefreshControl, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leaveScreen, useDebounced, useDebouncedCallback } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
 import { LoadState } from '@/components/ui/LoadState';
@@ -18,6 +19,8 @@ import { AUTH_TYPE } from '@/services/serverArea';
 import { showAlert } from '@/stores/events';
 import { toSelection } from '@/stores/session';
 import { canLoadSiteData, type SiteRecord } from '@/stores/siteRecords';
+import { useSiteList, useSiteStatistics } from '@/queries/sites';
+import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { EmptyHomePage } from '@/page/siteGate/EmptyHomePage';
@@ -25,7 +28,6 @@ import { SiteCard } from './SiteCard';
 import { searchSites } from './siteRows';
 import { BEING_BUILT, hasNoSites, IN_REVIEW, normalizeSiteStatus, type StatusFilter } from './siteStatus';
 import { StatusCounters } from './StatusCounters';
-import { useSiteList } from './useSiteList';
 
 /** A search looks through further pages until it has filled the screen. */
 const ENOUGH_MATCHES = 6;
@@ -41,16 +43,19 @@ export function HomeSiteListPage() {
   const navigate = useDebounced();
   const [filter, setFilter] = useState<StatusFilter>('');
   const [search, setSearch] = useState('');
-  const { rows, state, statistics, hasMore, moreState, loadMore, isPulled, pull } = useSiteList(filter);
+  const { items: rows, state, more, loadMore, refresh, pull } = useSiteList(filter);
+  const counters = useSiteStatistics();
+  const statistics = counters.data ?? [];
+  const hasMore = more !== 'none';
 
   const wanted = useDeferredValue(search).trim();
   const shown = useMemo(() => searchSites(rows, wanted), [rows, wanted]);
   const list = useRef<FlatList<SiteRecord>>(null);
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [wanted]);
 
-  const isSearchingOn = wanted !== '' && hasMore && shown.length < ENOUGH_MATCHES && moreState !== 'failed';
+  const isSearchingOn = wanted !== '' && more === 'idle' && shown.length < ENOUGH_MATCHES;
   useEffect(() => {
-    if (isSearchingOn) void loadMore();
+    if (isSearchingOn) loadMore();
   });
 
   useEffect(() => {
@@ -58,7 +63,8 @@ export function HomeSiteListPage() {
   }, [refreshUnread]);
 
   /** The tabs have nothing to show for a site without data, so one with data must be chosen if there is any. */
-  const mustChoose = current !== null && !canLoadSiteData(current) && rows.some(canLoadSiteData);
+  const hasUsableSite = useSiteStore((store) => store.allSiteList.some(canLoadSiteData)) || rows.some(canLoadSiteData);
+  const mustChoose = current !== null && !canLoadSiteData(current) && hasUsableSite;
   const goBack = useDebouncedCallback(() => (mustChoose ? showToast(t('common.selectSite'), { duration: 2000 }) : leaveScreen()), 1000);
   useFocusEffect(useCallback(() => onBackKey(goBack), [goBack]));
 
@@ -83,7 +89,7 @@ export function HomeSiteListPage() {
         <View style={{ paddingHorizontal: 16 }}>
           <SearchField value={search} onChange={setSearch} placeholder={t('device-v2.searchFamily')} />
         </View>
-        {state === 'loading' && statistics.length === 0 ? (
+        {counters.state === 'loading' ? (
           <View style={{ paddingHorizontal: 16 }}>
             <Skeleton height={60} borderRadius={12} />
           </View>
@@ -91,7 +97,7 @@ export function HomeSiteListPage() {
           <StatusCounters statistics={statistics} filter={filter} onSelect={setFilter} />
         )}
       </View>
-      <LoadState state={state} onRetry={() => void pull()}>
+      <LoadState state={state} onRetry={() => void refresh()}>
         <FlatList
           ref={list}
           data={shown}
@@ -106,8 +112,8 @@ export function HomeSiteListPage() {
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: Math.max(bottom, 16) }}
           ItemSeparatorComponent={Gap}
-          refreshControl={<RefreshControl refreshing={isPulled} onRefresh={() => void pull()} tintColor="#FFFFFF" />}
-          onEndReached={() => void loadMore()}
+          refreshControl={<RefreshControl {...pull} tintColor={colors.text} />}
+          onEndReached={loadMore}
           onEndReachedThreshold={0.2}
           ListEmptyComponent={
             hasMore ? null : wanted || filter ? (
@@ -125,13 +131,13 @@ export function HomeSiteListPage() {
           ListFooterComponent={
             shown.length > 0 || hasMore ? (
               <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, paddingVertical: 20 }}>
-                {moreState === 'failed' ? (
-                  <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => void loadMore()} />
+                {more === 'failed' ? (
+                  <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={loadMore} />
                 ) : (
                   <>
-                    {moreState === 'loading' && <CupertinoActivityIndicator />}
+                    {more === 'loading' && <CupertinoActivityIndicator />}
                     <Text kind="label" tone="secondary">
-                      {t(moreState === 'loading' ? 'common.loading' : hasMore ? 'home.pullUpLoadMore' : 'home.noMore')}
+                      {t(more === 'loading' ? 'common.loading' : hasMore ? 'home.pullUpLoadMore' : 'home.noMore')}
                     </Text>
                   </>
                 )}

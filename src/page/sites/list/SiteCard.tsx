@@ -1,9 +1,11 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import type { SiteRecord } from '@/stores/siteRecords';
 import { GradientFill } from './GradientFill';
@@ -24,39 +26,35 @@ export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Pro
     ['home.createTime', site.createDate],
   ] as const;
   return (
-    <Pressable
-      role="button"
-      aria-label={`${name}, ${statusText}`}
+    <Touchable
+      label={`${name}, ${statusText}`}
       aria-current={isCurrent}
       onPress={() => onPress(site)}
-      style={({ pressed }) => ({
+      style={{
         borderRadius: 16,
         borderWidth: 1.5,
         borderColor: isCurrent ? 'rgba(1,135,250,0.5)' : 'transparent',
-        backgroundColor: isCurrent ? 'rgba(1,135,250,0.1)' : 'rgba(255,255,255,0.06)',
+        backgroundColor: isCurrent ? 'rgba(1,135,250,0.1)' : colors.card,
         overflow: 'hidden',
-        opacity: pressed ? 0.75 : 1,
-      })}
+      }}
     >
-      <View
-        style={{ flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, paddingVertical: 10, backgroundColor: 'rgba(255,255,255,0.05)' }}
-      >
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, paddingVertical: 10, backgroundColor: colors.card }}>
         {isCurrent && <GradientFill from="#0070D8" to="#01AEE8" direction="right" />}
         <View>
           <HousePicture />
         </View>
         <View style={{ flex: 1, gap: 2 }}>
-          <Text strong numberOfLines={1} color={isCurrent ? '#FFFFFF' : '$label'}>
+          <Text strong numberOfLines={1} color={isCurrent ? colors.text : '$label'}>
             {name}
           </Text>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
-            <Icon name="map-marker-outline" size={14} color={isCurrent ? '#FFFFFF' : '#8E96A3'} />
-            <Text kind="caption" tone="secondary" color={isCurrent ? '#FFFFFF' : undefined} numberOfLines={1} flexShrink={1}>
+            <Icon name="map-marker-outline" size={14} color={isCurrent ? colors.text : colors.quiet} />
+            <Text kind="caption" tone="secondary" color={isCurrent ? colors.text : undefined} numberOfLines={1} flexShrink={1}>
               {toDeviceDisplayText(site.addr)}
             </Text>
           </View>
         </View>
-        <StatusPill text={statusText} color={isCurrent ? '#FFFFFF' : status.color} />
+        <StatusPill text={statusText} color={isCurrent ? colors.text : status.color} />
       </View>
       <View style={{ gap: 4, paddingHorizontal: 14, paddingVertical: 10 }}>
         {figures.map(([label, value]) => (
@@ -70,6 +68,6 @@ export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Pro
           </View>
         ))}
       </View>
-    </Pressable>
+    </Touchable>
   );
 });

@@ -1,6 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
+import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useDebouncedCallback } from '@/hooks/navigation';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import type { ContainerStatistic } from '@/services/api/site';
 import { GradientFill } from './GradientFill';
@@ -11,6 +14,8 @@ type Props = { statistics: ContainerStatistic[]; filter: StatusFilter; onSelect:
 /** How many sites there are of each status; a press shows only those. */
 export function StatusCounters({ statistics, filter, onSelect }: Props) {
   const { t } = useTranslation();
+  // The second tap of a double tap would take the choice back.
+  const select = useDebouncedCallback(onSelect, 1000);
   if (statistics.length === 0) {
     return (
       <View
@@ -20,7 +25,7 @@ export function StatusCounters({ statistics, filter, onSelect }: Props) {
           alignItems: 'center',
           justifyContent: 'center',
           borderRadius: 12,
-          backgroundColor: 'rgba(255,255,255,0.05)',
+          backgroundColor: colors.card,
         }}
       >
         <Text kind="label" tone="secondary">
@@ -42,14 +47,13 @@ export function StatusCounters({ statistics, filter, onSelect }: Props) {
         const name = toDeviceDisplayText(statistic.statusName);
         const count = toDeviceDisplayText(statistic.count);
         return (
-          <Pressable
+          <Touchable
             key={index}
-            role="button"
-            aria-label={`${name}, ${count}`}
+            label={`${name}, ${count}`}
             aria-pressed={isSelected}
             disabled={own === null}
-            onPress={() => onSelect(isSelected ? '' : own!)}
-            style={({ pressed }) => ({
+            onPress={() => select(isSelected ? '' : own!)}
+            style={{
               flexGrow: 1,
               minWidth: 52,
               height: 60,
@@ -57,19 +61,18 @@ export function StatusCounters({ statistics, filter, onSelect }: Props) {
               justifyContent: 'center',
               paddingHorizontal: 6,
               borderRadius: 12,
-              backgroundColor: 'rgba(255,255,255,0.05)',
+              backgroundColor: colors.card,
               overflow: 'hidden',
-              opacity: pressed ? 0.7 : 1,
-            })}
+            }}
           >
             {isSelected && <GradientFill from="#23B5FF" to="#178DFF" direction="down" />}
-            <Text kind="title" figures color={isSelected ? '#FFFFFF' : getStatusAccentColor(own)}>
+            <Text kind="title" figures color={isSelected ? colors.text : getStatusAccentColor(own)}>
               {count}
             </Text>
-            <Text fontSize={11} lineHeight={14} numberOfLines={1} color={isSelected ? '#FFFFFF' : '$secondaryLabel'}>
+            <Text fontSize={11} lineHeight={14} numberOfLines={1} color={isSelected ? colors.text : '$secondaryLabel'}>
               {name}
             </Text>
-          </Pressable>
+          </Touchable>
         );
       })}
     </ScrollView>

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import type { SiteRecord } from '@/stores/siteRecords';
-import { joinPages, searchSites } from './siteRows';
+import { joinPages } from '@/queries/pages';
+import { searchSites } from './siteRows';
 import { hasNoSites, toFilterStatus } from './siteStatus';
 
 const site = (containerId: string, containerName = '', addr?: string): SiteRecord => ({ containerId, containerName, addr });
@@ -46,7 +47,11 @@ describe('the counters of the site list', () => {
 
 describe('the rows of the site list', () => {
   it('shows a site once, also when pages overlap; sites without an id all stay', () => {
-    expect(idsOf(joinPages([site('1'), site(''), site('2')], [site('2'), site(''), site('3')]))).toBe('1  2  3');
+    const pages = [
+      [site('1'), site(''), site('2')],
+      [site('2'), site(''), site('3')],
+    ].map((items) => ({ items, hasMore: true }));
+    expect(idsOf(joinPages(pages, ({ containerId }) => containerId))).toBe('1  2  3');
   });
 
   it.each([

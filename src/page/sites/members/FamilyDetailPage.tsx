@@ -7,16 +7,17 @@ import { Empty } from '@/components/ui/Empty';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
-import { firstText } from '@/lib/read';
+import { useAction } from '@/hooks/useAction';
+import { firstText, readRecords } from '@/lib/read';
 import { getRouteSiteId } from '@/lib/routeParams';
+import { familyKey, forgetMember, useFamily } from '@/queries/family';
 import { getFailureText, requireSuccess } from '@/services/answers';
-import { managerFamilyMember, type MemberChange, type SiteMember } from '@/services/api/family';
+import { managerFamilyMember, type SiteMember } from '@/services/api/family';
 import { hideNavMask, showAlert, showNavMask } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 import { MemberRow } from './MemberRow';
 import { getMemberActions, getViewerRole, ROLE, type MemberAction } from './memberRules';
 import { SiteCard } from './SiteCard';
-import { useSiteMembers } from './useSiteMembers';
 
 export function FamilyDetailPage() {
   const { site } = useUser();
@@ -24,61 +25,63 @@ export function FamilyDetailPage() {
   return <SiteMembers key={siteId} siteId={siteId} />;
 }
 
+const successTexts: Record<MemberAction, string> = {
+  promote: 'common.setAsOwnerSuccess',
+  demote: 'common.editSuccess',
+  remove: 'sites.removeSuccess',
+};
+
 /** Who belongs to the site, and who may do what there. */
 function SiteMembers({ siteId }: { siteId: string }) {
   const { t, i18n } = useTranslation();
   const { user } = useUser();
-  const { detail, members, failure, retry, refresh, forget } = useSiteMembers(siteId);
-  const [isRefreshing, setRefreshing] = useState(false);
+  const family = useFamily(siteId);
+  const members = readRecords(family.data?.familyMemberInfoDTOS) as SiteMember[];
   const [openedId, setOpenedId] = useState<string | null>(null);
   const [leaving, setLeaving] = useState<SiteMember | null>(null);
   const viewer = getViewerRole(members, user.userId);
 
-  const refreshQuietly = () => refresh().catch((error: unknown) => console.warn('searchFamilyDetail error', error));
-
-  async function pull() {
-    setRefreshing(true);
-    await refreshQuietly();
-    setRefreshing(false);
-  }
-
-  async function runManager(change: Omit<MemberChange, 'memberId'>, success: string, onSuccess?: () => void) {
-    showNavMask({ backgroundColor: 'rgba(0,0,0,0.4)' });
-    try {
-      requireSuccess(await managerFamilyMember({ ...change, memberId: user.userId ?? '' }));
-    } catch (error) {
-      showAlert(getFailureText(error, t('common.operationFailed')));
-      return;
-    } finally {
-      hideNavMask();
-    }
-    showAlert(t(success));
-    onSuccess?.();
-    await refreshQuietly();
-  }
-
-  function setRole(member: SiteMember, familyRoleType: number, success: string) {
-    const containerId = firstText(member.containerId, member.homeId, member.siteId, siteId);
-    void runManager({ familyRoleType, familyMemberId: member.familyMemberId ?? '', containerId }, success);
-  }
+  const change = useAction(
+    async (member: SiteMember, action: MemberAction) => {
+      const isRemoval = action === 'remove';
+      showNavMask({ backgroundColor: 'rgba(0,0,0,0.4)' });
+      try {
+        const answer = await managerFamilyMember({
+          memberId: user.userId ?? '',
+          familyMemberId: member.familyMemberId ?? '',
+          containerId: isRemoval ? siteId : firstText(member.containerId, member.homeId, member.siteId, siteId),
+          familyRoleType: isRemoval ? (member.familyRoleType ?? ROLE.USER) : action === 'promote' ? ROLE.OWNER : ROLE.USER,
+          ...(isRemoval && { flag: 0 }),
+        });
+        requireSuccess(answer);
+      } finally {
+        hideNavMask();
+      }
+      if (isRemoval) forgetMember(siteId, member);
+    },
+    {
+      changes: [familyKey(siteId)],
+      onDone: (_result, _member, action) => showAlert(t(successTexts[action])),
+      failureText: 'common.operationFailed',
+      onFailure: (text) => showAlert(text),
+    },
+  );
 
   function remove(member: SiteMember) {
     setLeaving(null);
-    const change = { containerId: siteId, familyMemberId: member.familyMemberId ?? '', flag: 0, familyRoleType: member.familyRoleType ?? ROLE.USER } as const;
-    void runManager(change, 'sites.removeSuccess', () => forget(member));
+    void change.run(member, 'remove');
   }
 
-  const act = (member: SiteMember) => (action: MemberAction) => {
-    if (action === 'promote') setRole(member, ROLE.OWNER, 'common.setAsOwnerSuccess');
-    else if (action === 'demote') setRole(member, ROLE.USER, 'common.editSuccess');
-    else setLeaving(member);
-  };
-
   const confirmRemoval = [t('common.confirm'), t('common.delete')].join(i18n.language.startsWith('zh') ? '' : ' ');
+  const noData = t('common.noData');
   return (
-    <Screen title={t('home.visitorManage')} onRefresh={() => void pull()} refreshing={isRefreshing}>
-      <LoadState state={failure !== null ? 'failed' : detail ? 'ready' : 'loading'} failure={failure ?? undefined} onRetry={siteId ? retry : undefined}>
-        {detail && <SiteCard site={detail} />}
+    <Screen title={t('home.visitorManage')} {...family.pull}>
+      <LoadState
+        state={siteId ? family.state : 'failed'}
+        failure={getFailureText(family.error, noData) ?? undefined}
+        onRetry={siteId ? () => void family.refresh() : undefined}
+      >
+        {family.data && <SiteCard site={family.data} />}
         <Text role="heading" aria-level={2} strong>
           {t('sites.membersTitle')}
         </Text>
@@ -92,7 +95,7 @@ function SiteMembers({ siteId }: { siteId: string }) {
               openedId={openedId}
               setOpenedId={setOpenedId}
               actions={getMemberActions(member, viewer)}
-              onAction={act(member)}
+              onAction={(action) => (action === 'remove' ? setLeaving(member) : void change.run(member, action))}
             />
           ))}
         </View>

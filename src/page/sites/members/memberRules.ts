@@ -14,7 +14,7 @@ export function getRole({ familyRoleType }: SiteMember): Role {
   return role === ROLE.CREATOR || role === ROLE.OWNER ? role : ROLE.USER;
 }
 
-export const getRoleText = (member: SiteMember) => member.familyRoleTypeDesc || roleTexts[getRole(member)];
+export const getRoleText = (member: SiteMember) => toText(member.familyRoleTypeDesc) || roleTexts[getRole(member)];
 
 export const getMemberName = ({ familyMemberName, memberName, username, nickName, name }: SiteMember) =>
   firstText(familyMemberName, memberName, username, nickName, name) || '-';

@@ -1,21 +1,28 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useRef } from 'react';
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { leaveScreen } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { CloseButton } from '@/components/ui/CloseButton';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { QrCode } from '@/components/ui/QrCode';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useAction } from '@/hooks/useAction';
+import { getQrSquares } from '@/lib/qrCode';
+import { firstText, readRecords } from '@/lib/read';
 import { drawQrPicture } from '@/lib/qrPicture';
 import { firstParam, getRouteSiteId, type RouteParams } from '@/lib/routeParams';
 import { AlbumAccessDenied, savePicture } from '@/platform/album';
+import { useFamily, useJoinCode } from '@/queries/family';
+import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
-import { useJoinCode } from './useJoinCode';
 
+const CREATOR = 1;
 const CODE_SIZE = 220;
 const MARGIN = 22;
 const frame = { width: CODE_SIZE + 2 * MARGIN, height: CODE_SIZE + 2 * MARGIN, borderRadius: 16, alignItems: 'center', justifyContent: 'center' } as const;
@@ -25,59 +32,52 @@ export function ShareFamilyPage() {
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
   const siteName = firstParam(params.familyName);
-  const { creator, address, squares, failure, retry } = useJoinCode(getRouteSiteId(params), siteName);
-  const isSaving = useRef(false);
+  const siteId = getRouteSiteId(params);
+  const { data: site } = useFamily(siteId);
+  const code = useJoinCode(siteId, siteName);
+  const squares = useMemo(() => (code.data ? getQrSquares(code.data) : null), [code.data]);
+  const creator = readRecords(site?.familyMemberInfoDTOS).find(({ familyRoleType }) => Number(familyRoleType) === CREATOR);
+  const failure = siteId ? getFailureText(code.error, t('common.loadFailed')) : t('home.siteInfoMissingRetry');
 
-  async function saveQrToAlbum() {
-    if (!squares || isSaving.current) return;
-    isSaving.current = true;
-    try {
-      await savePicture(`site-qr-${Date.now()}.png`, drawQrPicture(squares));
-      showAlert(t('sites.saveSuccess'));
-    } catch (error) {
-      showAlert(t(error instanceof AlbumAccessDenied ? 'sites.permissionDenied' : 'sites.saveFailed'));
-    } finally {
-      isSaving.current = false;
-    }
-  }
+  const save = useAction(async () => savePicture(`site-qr-${Date.now()}.png`, drawQrPicture(squares!)), {
+    onDone: () => showAlert(t('sites.saveSuccess')),
+    onFailure: (_text, error) => showAlert(t(error instanceof AlbumAccessDenied ? 'sites.permissionDenied' : 'sites.saveFailed')),
+  });
 
   return (
     <Screen title={siteName} rightSlot={<CloseButton onPress={leaveScreen} />}>
       <Card style={{ alignItems: 'center', gap: 24, paddingVertical: 32 }}>
         <View style={{ gap: 4 }}>
           <Text kind="title" textAlign="center">
-            {creator || t('sites.ownerName')}
+            {firstText(creator?.familyMemberName) || t('sites.ownerName')}
           </Text>
           <Text kind="label" tone="secondary" textAlign="center">
-            {address || t('sites.noLocation')}
+            {firstText(site?.familyAddress) || t('sites.noLocation')}
           </Text>
         </View>
         {squares ? (
-          <Pressable
-            role="button"
-            aria-label={t('sites.saveHint')}
-            onLongPress={() => void saveQrToAlbum()}
-            style={({ pressed }) => [frame, { backgroundColor: '#fff', opacity: pressed ? 0.85 : 1 }]}
-          >
+          <Touchable label={t('sites.saveHint')} onLongPress={() => void save.run()} style={[frame, { backgroundColor: '#fff' }]}>
             <QrCode squares={squares} size={CODE_SIZE} />
-          </Pressable>
+          </Touchable>
         ) : (
-          <View style={[frame, { gap: 16, padding: 16, backgroundColor: 'rgba(255,255,255,0.06)' }]}>
-            {failure === null ? (
+          <View style={[frame, { gap: 16, padding: 16, backgroundColor: colors.card }]}>
+            {siteId && code.state === 'loading' ? (
               <CupertinoActivityIndicator size="large" />
             ) : (
               <>
                 <Text kind="label" tone="secondary" textAlign="center" role="alert">
                   {failure}
                 </Text>
-                <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={retry} />
+                <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => void code.refresh()} />
               </>
             )}
           </View>
         )}
-        <Text kind="label" tone="secondary" textAlign="center">
-          {t('sites.saveHint')}
-        </Text>
+        {squares && (
+          <Text kind="label" tone="secondary" textAlign="center">
+            {t('sites.saveHint')}
+          </Text>
+        )}
       </Card>
     </Screen>
   );

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useMemo } from 'react';
 import { HomeSiteForm } from './HomeSiteForm';
-import { readPrefill } from './siteFormModel';
+import { readPrefill } from '@/models/sites/siteForm';
 
 export function HomeEditSitePage() {
   const params = useLocalSearchParams();

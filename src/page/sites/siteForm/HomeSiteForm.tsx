@@ -1,8 +1,11 @@
 import { router } from 'expo-router';
-import { Children, useState, type ReactNode } from 'react';
+import { Children, useMemo, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { leaveScreen } from '@/hooks/navigation';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
+import { familyKey, useSiteProfile } from '@/queries/family';
 import { Button } from '@/components/ui/Button';
 import { LengthCounter } from '@/components/ui/LengthCounter';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
@@ -10,14 +13,12 @@ import { Screen } from '@/components/ui/Screen';
 import { SelectField } from '@/components/ui/SelectField';
 import { TextField } from '@/components/ui/TextField';
 import { withDecimalPoint } from '@/lib/text';
-import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { PlaceSheets } from './PlaceSheets';
 import { createSite, updateSite } from './saveSite';
-import { emptyPrefill, getDisplayName, getEmailError, getSaveError, isChanged, MAX_NAME_LENGTH, toSiteForm, type SitePrefill } from './siteFormModel';
+import { emptyPrefill, getDisplayName, getEmailError, getSaveError, isChanged, MAX_NAME_LENGTH, toSiteForm, type SitePrefill } from '@/models/sites/siteForm';
 import { usePlaces } from './usePlaces';
-import { useSiteForm } from './useSiteForm';
 
 type Props = { mode: 'create'; initialValues?: undefined } | { mode: 'edit'; initialValues: SitePrefill };
 
@@ -36,16 +37,20 @@ const Columns = ({ children }: { children: ReactNode }) => (
 export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
   const { t, i18n } = useTranslation();
   const isEdit = mode === 'edit';
-  const { form, stored, change, isLoading, hasFailed, reload } = useSiteForm(initialValues);
-  const places = usePlaces(form);
+  const profile = useSiteProfile(initialValues);
+  const stored = useMemo(() => toSiteForm(profile.data ?? initialValues), [profile.data, initialValues]);
+  const { values, change } = useForm({ of: initialValues.containerId, stored });
+  const places = usePlaces(values);
+  const form = { ...values, country: places.country };
   const [isEmailChecked, setEmailChecked] = useState(false);
-  const [isSaving, setSaving] = useState(false);
   /** What follows a successful save, also when its message was dismissed: a second press must not save again. */
   const [proceed, setProceed] = useState<(() => void) | null>(null);
 
-  /** A site without a usable address could never be saved. */
-  const isEmailFixed = isEdit && getEmailError(stored.email, t) === null;
-  const hasChanges = !isEdit || isChanged(form, toSiteForm(initialValues));
+  const isUnread = isEdit && profile.state !== 'ready';
+  const isLoading = isEdit && initialValues.containerId !== '' && profile.state === 'loading';
+  /** Only a site that is known to have no usable address may get one. */
+  const isEmailFixed = isEdit && (isUnread || getEmailError(stored.email, t) === null);
+  const hasChanges = !isEdit || isChanged(form, { ...stored, country: values.country === stored.country ? form.country : stored.country });
   const isComplete = getSaveError(form, t) === null;
   const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
 
@@ -54,28 +59,32 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
     showAlert(message, '', next);
   }
 
-  async function save() {
+  const saving = useAction(
+    async () => {
+      if (!isEdit) return createSite(form, i18n.language);
+      await updateSite(form, initialValues.containerId, i18n.language);
+      return initialValues.containerId;
+    },
+    {
+      of: initialValues.containerId,
+      changes: [familyKey(initialValues.containerId), ['siteProfile']],
+      onDone: (id) => {
+        if (isEdit) finish(t('common.updateSuccess'), leaveScreen);
+        else {
+          const params = { containerId: id, homeId: id, siteId: id, familyName: form.name.trim() };
+          finish(t('common.createSuccess'), () => router.replace({ pathname: '/page/home/collector', params }));
+        }
+      },
+      failureText: 'common.operationFailed',
+    },
+  );
+
+  function save() {
     setEmailChecked(true);
     const error = getSaveError(form, t);
-    if (error) {
-      fail(error);
-      return;
-    }
-    setSaving(true);
-    try {
-      if (!isEdit) {
-        const id = await createSite(form, i18n.language);
-        const params = { containerId: id, homeId: id, siteId: id, familyName: form.name.trim() };
-        finish(t('common.createSuccess'), () => router.replace({ pathname: '/page/home/collector', params }));
-      } else if (initialValues.containerId) {
-        await updateSite(form, initialValues.containerId, i18n.language);
-        finish(t('common.updateSuccess'), leaveScreen);
-      } else fail(t('common.operationFailed'));
-    } catch (failure) {
-      fail(getFailureText(failure, t('common.operationFailed')));
-    } finally {
-      setSaving(false);
-    }
+    if (error) fail(error);
+    else if (isEdit && !initialValues.containerId) fail(t('common.operationFailed'));
+    else void saving.run();
   }
 
   const select = (place: Parameters<typeof places.open>[0], label: string, value: string, placeholder: string) => (
@@ -97,13 +106,13 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
         <Button
           label={t('common.save')}
           kind={isComplete && hasChanges ? 'primary' : 'secondary'}
-          busy={isSaving}
-          disabled={!isSaving && (isLoading || !hasChanges)}
-          onPress={() => (proceed ? proceed() : void save())}
+          busy={saving.isBusy}
+          disabled={!saving.isBusy && (isUnread || !hasChanges)}
+          onPress={() => (proceed ? proceed() : save())}
         />
       }
     >
-      {hasFailed && <LoadFailedNotice onRetry={reload} />}
+      {isEdit && profile.state === 'failed' && <LoadFailedNotice onRetry={() => void profile.refresh()} />}
       <View style={{ gap: 16, opacity: isLoading ? 0.75 : 1 }} aria-busy={isLoading}>
         <TextField
           {...verbatim}
@@ -124,7 +133,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
           onBlur={() => setEmailChecked(true)}
           placeholder={t('emailPush.receiverPlaceholder')}
           editable={!isEmailFixed}
-          error={!isEdit && isEmailChecked ? getEmailError(form.email, t) : null}
+          error={!isEmailFixed && isEmailChecked ? getEmailError(form.email, t) : null}
           keyboardType="email-address"
         />
         <TextField

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { OptionSheet } from '@/components/ui/OptionSheet';
 import type { Country, GeoCity, GeoState } from '@/services/api/geography';
-import { getDisplayName, type SiteForm } from './siteFormModel';
+import { getDisplayName, type SiteForm } from '@/models/sites/siteForm';
 import type { usePlaces } from './usePlaces';
 
 type Props = { form: SiteForm; places: ReturnType<typeof usePlaces>; onChange: (fields: Partial<SiteForm>) => void };

@@ -2,7 +2,7 @@ import { requireSuccess } from '@/services/answers';
 import { addContainer, editContainer } from '@/services/api/site';
 import { refreshSiteList, toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
-import { pickContainerIdFromCreateResp, toSiteRequest, type SiteForm } from './siteFormModel';
+import { pickContainerIdFromCreateResp, toSiteRequest, type SiteForm } from '@/models/sites/siteForm';
 
 const findListed = async (id: string) => (await refreshSiteList('', { force: true })).find(({ containerId }) => containerId === id);
 

@@ -6,8 +6,8 @@ import { firstText } from '@/lib/read';
 import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import { citiesQuery, countriesQuery, statesQuery, timeZonesQuery } from './geographyQueries';
-import type { SiteForm } from './siteFormModel';
+import { citiesQuery, countriesQuery, statesQuery, timeZonesQuery } from '@/queries/geography';
+import type { SiteForm } from '@/models/sites/siteForm';
 
 export type Place = 'country' | 'state' | 'city' | 'timezone';
 
@@ -57,5 +57,13 @@ export function usePlaces({ country, state }: SiteForm) {
     }
   }
 
-  return { lists, open, openList, loadingList, close: () => setOpenList(null) };
+  return {
+    lists,
+    open,
+    openList,
+    loadingList,
+    close: () => setOpenList(null),
+    /** The country as the list knows it, with its names and number. */
+    country: country && !Number(country.id) && listed ? listed : country,
+  };
 }

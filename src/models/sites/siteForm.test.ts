@@ -3,7 +3,6 @@ import { describe, expect, it } from 'vitest';
 import {
   emptyPrefill,
   getSaveError,
-  hasEditPrefill,
   isChanged,
   pickContainerIdFromCreateResp,
   readPrefill,
@@ -11,7 +10,7 @@ import {
   toSiteForm,
   toSiteRequest,
   type SiteForm,
-} from './siteFormModel';
+} from './siteForm';
 
 const t = ((key: string) => key) as TFunction;
 
@@ -54,13 +53,6 @@ describe('opening the form for an existing site', () => {
       street2: 'Unit 2',
       geonameId: '5',
     });
-  });
-
-  it('asks the service unless everything that must be filled in is known', () => {
-    const link = { plantName: 'A', country: 'AU', provinceName: 'NSW', cityId: '5', street1: 'Wharf Road', postCode: '2041', capacity: '0', pvPower: '9.9' };
-    expect(hasEditPrefill(readPrefill(link))).toBe(true);
-    expect(hasEditPrefill(readPrefill({ ...link, capacity: 'ten' }))).toBe(false);
-    expect(hasEditPrefill(readPrefill({ ...link, cityId: '' }))).toBe(false);
   });
 
   it('has changes to save only where something differs', () => {

@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next';
 import { describe, expect, it } from 'vitest';
-import { getCollectorCacheFormValue, getSaveError, normalizeCollectorModel, parseScanSerial, toAddDeviceRequest } from './collectorModel';
+import { getCollectorCacheFormValue, getSaveError, normalizeCollectorModel, parseScanSerial, toAddDeviceRequest } from './collector';
 
 const t = ((key: string) => key) as TFunction;
 const model = normalizeCollectorModel({ deviceModel: 'wl2', modelName: 'WiFi-Link 2', frontSystemType: '6', factory: 'f15' });

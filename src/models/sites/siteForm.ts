@@ -83,15 +83,6 @@ export function parseNonNegativeNumber(text: string): number | null {
   return Number.isFinite(number) ? number : null;
 }
 
-/** Nothing is left to ask the service for before the site can be edited. */
-export function hasEditPrefill(prefill: SitePrefill): boolean {
-  const { name, countryId, countryCode, countryName, provinceCode, provinceName, cityName, geonameId, street1, postCode, capacity, pvCapacity } = prefill;
-  return (
-    [name, countryId || countryCode || countryName, provinceCode || provinceName, cityName || geonameId, street1, postCode].every(Boolean) &&
-    [capacity, pvCapacity].every((text) => parseNonNegativeNumber(text) !== null)
-  );
-}
-
 /** The stored profile of a site, under the names that the service uses, with the rest as it was known before. */
 export function readSiteDetail(detail: Loose, known: SitePrefill): SitePrefill {
   const country = isRecord(detail.country) ? detail.country : {};
