@@ -151,4 +151,18 @@ describe('the browser reaches simulated devices over the bridge', () => {
     expect(await isHeard()).toBe(true);
     await central.destroy();
   });
+
+  it("speaks with devices over their own Wi-Fi, and with nothing else at the caller's address", async () => {
+    const { connectToDevice, fetchFromDevice } = await import('../../src/platform/deviceNetwork');
+    const told: Uint8Array[] = [];
+    const onEnd = vi.fn();
+    const connection = await connectToDevice({ host: '192.168.4.1', port: 333, timeoutMs: 1000 }, { onData: (bytes) => told.push(bytes), onEnd });
+    connection.write(Buffer.from('{"protoId":1}'));
+    await vi.waitFor(() => expect(JSON.parse(Buffer.concat(told).toString())).toMatchObject({ protoId: 1, wifiinfo: [{ name: 'Carter Home' }, {}, {}, {}] }));
+    connection.end();
+    expect(onEnd).toHaveBeenCalledOnce();
+    const answer = await fetchFromDevice('http://10.10.10.1/save_all?ssid=Nowhere&wifi_password=x');
+    expect([answer.status, await answer.text()]).toEqual([200, 'Saved']);
+    await expect(fetchFromDevice(`${demo.address}/health`)).rejects.toThrow('no answer');
+  });
 });

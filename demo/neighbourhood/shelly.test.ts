@@ -3,6 +3,7 @@ import type { Advertisement, Peripheral } from '../../src/platform/bluetooth';
 import { getShellyComponents, getShellyWifiStatus, isShellyWifiOnline, scanShellyWifi } from '../../src/protocols/shelly/calls';
 import { resolveShellyCapability } from '../../src/protocols/shelly/capability';
 import { isShellyBleDevice } from '../../src/protocols/shelly/gatt';
+import { normalizeShellyMqttConfig } from '../../src/protocols/shelly/mqttSettings';
 import { activateShellyMqtt, connectShellyToWifi, getShellySerial, normalizeShellyWifiList, readWifiChoice } from '../../src/protocols/shelly/setup';
 import { hasShellyRpcTransport, probeShellyGetDeviceInfo, type ShellyProbe } from '../../src/protocols/shelly/transport';
 import type { Behaviour } from './device';
@@ -73,7 +74,7 @@ async function setUp(shelly: Shelly, behaviour: Behaviour = {}) {
   const onBeforeReboot = vi.fn(() => expect(gateways.isHeard(code)).toBe(false));
   const ended = vi.fn();
   device.onDisconnect(ended);
-  const result = await finish(activateShellyMqtt(device, probe, account, { gatewayCode: code, onBeforeReboot }));
+  const result = await finish(activateShellyMqtt(device, probe, normalizeShellyMqttConfig({ data: account }), { gatewayCode: code, onBeforeReboot }));
   await vi.advanceTimersByTimeAsync(100);
   expect([onBeforeReboot.mock.calls.length, ended.mock.calls.length, gateways.isHeard(code)]).toEqual([1, 1, false]);
   expect(JSON.stringify(result)).not.toContain(account.password);

@@ -3,6 +3,7 @@ import { firstText, readRecords, toFiniteNumber, type Loose } from '@/lib/read';
 import { getErrorText, toText } from '@/lib/text';
 import { setShellyWifiConfig, waitShellyWifiGotIp } from './calls';
 import { withDiagnostics, type OnStep } from './diagnostics';
+import { whileConnected } from './link';
 import { activateShellyMqttMtls, type ActivationOptions, type ShellyMqttCredentials } from './mqtt';
 import type { ShellyProbe } from './transport';
 
@@ -46,7 +47,7 @@ export function connectShellyToWifi(
   { ssid, password }: { ssid: string; password?: string },
   { onWaiting, onStep }: { onWaiting?: () => void; onStep?: OnStep } = {},
 ): Promise<Loose> {
-  return withDiagnostics({ label: 'Shelly WiFi', title: 'Shelly WiFi配网失败', onStep }, async (record) => {
+  const connect = async (record: OnStep) => {
     const deviceId = toText(probe.deviceInfo?.id) || '--';
     record('开始WiFi.SetConfig', { ssid, passwordProvided: Boolean(password), transport: probe.transport, deviceId });
     try {
@@ -60,7 +61,8 @@ export function connectShellyToWifi(
     const status = await waitShellyWifiGotIp(device, probe, { attempts: 15, intervalMs: 2000, onLog: (report) => record('WiFi.GetStatus轮询', report) });
     record('Shelly联网成功', status);
     return status;
-  });
+  };
+  return whileConnected(device, () => withDiagnostics({ label: 'Shelly WiFi', title: 'Shelly WiFi配网失败', onStep }, connect));
 }
 
 /** Gives the device its broker account and restarts it. The link ends with the restart. */

@@ -5,6 +5,7 @@ import { isShellyWifiOnline, waitShellyWifiGotIp } from './calls';
 import { resolveShellyCapability } from './capability';
 import { buildProbeChannels, findMosRpcChannel, isShellyBleDevice, toShellyBleDeviceItem, type ShellyCharacteristicInfo } from './gatt';
 import { activateShellyMqttMtls, buildShellyMtlsMqttConfig, normalizePem, normalizeShellyTopicPrefix, uploadShellyPem } from './mqtt';
+import { normalizeShellyMqttConfig } from './mqttSettings';
 import * as rpc from './rpc';
 import { normalizeShellyWifiList, readWifiChoice } from './setup';
 import { callShellyRpc, probeShellyGetDeviceInfo, type ShellyProbe } from './transport';
@@ -162,6 +163,15 @@ describe("the firmware's own service", () => {
     expect(await settle(callShellyRpc(device, mosProbe, asked))).toBe("Argument 'pass', value '***': too short");
   });
 
+  it('takes one call after the other', async () => {
+    const [refusal, answer] = ['{"error":{"message":"busy"}}', '{"result":2}'];
+    const { device, getWrites } = createDevice({ reads: { [RX]: [[0, 0, 0, 0], lengthOf(refusal), lengthOf(answer)], [DATA]: [refusal, answer] } });
+    const calls = Promise.allSettled([callShellyRpc(device, mosProbe, request), callShellyRpc(device, mosProbe, request)]);
+    await vi.advanceTimersByTimeAsync(200);
+    expect(getWrites()).toHaveLength(2);
+    expect(await settle(calls)).toMatchObject([{ reason: new Error('busy') }, { value: 2 }]);
+  });
+
   it('gives up at once when the link ends', async () => {
     const { device, disconnect } = createDevice({ reads: { [RX]: [[0, 0, 0, 0]] } });
     const call = waitShellyWifiGotIp(device, mosProbe).catch((error: unknown) => error);
@@ -310,6 +320,26 @@ it.each([
   ['//', 'gw01', ''],
 ])('puts the topic "%s" (else "%s") at "%s"', (prefix, fallback, topic) => {
   expect(normalizeShellyTopicPrefix(prefix, fallback)).toBe(topic);
+});
+
+it.each<[unknown, object | string]>([
+  [
+    { data: { mqtt: { server: 'MQTTS://broker.example.com:8883/a', cert: 'C\\n', key: ' ' } } },
+    { host: 'broker.example.com', port: '8883', clientCert: 'C\n' },
+  ],
+  [
+    { broker_host: ' b ', brokerPort: 1883, pass: 'p', login: 'u' },
+    { host: 'b', port: 1883, password: 'p', userName: 'u' },
+  ],
+  [
+    { config: { enable: true }, data: { host: 'h', port: 1, prefix: 'gw' } },
+    { host: 'h', port: 1, topicPrefix: 'gw' },
+  ],
+  [{ host: 'h' }, 'MQTT参数缺少服务器地址'],
+  [null, 'MQTT参数缺少服务器地址'],
+])('reads the account in %j', (answer, expected) => {
+  if (typeof expected === 'string') expect(() => normalizeShellyMqttConfig(answer)).toThrow(expected);
+  else expect(normalizeShellyMqttConfig(answer)).toEqual(expected);
 });
 
 const account = { host: ' mqtt.example.com ', port: ' 8883 ', ca: 'CA', clientCert: 'CERT', clientKey: 'KEY' };

@@ -93,10 +93,22 @@ function readResult(text: string, { params }: ShellyRpcRequest): unknown {
   }
 }
 
-/** Sends one request and gives the device's result. Callers wait for an answer before they ask the same device again. */
+const lastCalls = new WeakMap<Peripheral, Promise<unknown>>();
+
+/** A device takes one call at a time: the next one waits until this one has ended. */
+function inTurn<Result>(device: Peripheral, call: () => Promise<Result>): Promise<Result> {
+  const turn = (lastCalls.get(device) ?? Promise.resolve()).then(call);
+  lastCalls.set(
+    device,
+    turn.catch(() => undefined),
+  );
+  return turn;
+}
+
+/** Sends one request and gives the device's result. */
 export function callShellyRpc(device: Peripheral, probe: ShellyProbe, request: ShellyRpcRequest, { timeoutMs }: Pick<CallOptions, 'timeoutMs'> = {}) {
-  return whileConnected(device, async (signal) => {
-    const { transport, mosRpc, channel, services } = probe;
+  const { transport, mosRpc, channel, services } = probe;
+  const call = async (signal: AbortSignal) => {
     if (transport === 'mos-rpc') {
       if (!mosRpc?.complete) throw new Error('Shelly mOS RPC transport is unavailable');
       return readResult(await callShellyMosRpcRaw(device, mosRpc, request, { timeoutMs, signal }), request);
@@ -105,5 +117,6 @@ export function callShellyRpc(device: Peripheral, probe: ShellyProbe, request: S
     const text = await callShellyBleRpcRaw(device, channel, request, services, { timeoutMs, signal });
     if (text === null) throw new Error('Shelly RPC response timeout');
     return readResult(text, request);
-  });
+  };
+  return whileConnected(device, (signal) => inTurn(device, () => call(signal)));
 }
