@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { KeyExchangeAnswer, UserProfile } from '../src/services/api/account';
-import { Refusal, type Call, type Routes } from './call';
+import { Refusal, quote, type Call, type Routes } from './call';
 import type { Keys } from './keys';
 import { storeUpload } from './files';
 import type { Account, World } from './world';
@@ -112,7 +112,7 @@ export function createAccounts(world: World, keys: Keys) {
       if (!isEmail(email)) throw notAnEmail();
       const code = String(randomInt(100_000, 1_000_000));
       codes.set(email, { code, endsAt: Date.now() + CODE_LIFE });
-      console.log(`Verification code for ${email}: ${code}`);
+      console.log(`Verification code for ${quote(email)}: ${code}`);
       return null;
     },
 

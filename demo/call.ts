@@ -3,6 +3,9 @@ import type { Account } from './world';
 /** A text of the service in both languages, or a name that somebody typed. */
 export type Text = string | readonly [en: string, zh: string];
 
+/** Text from outside on its way to the console, where it must neither forge lines nor steer the terminal. */
+export const quote = (text: string) => JSON.stringify(text).replace(/[\u007f-\u009f]/g, '?');
+
 /** An action that the service declines: the app shows the text. */
 export class Refusal extends Error {
   constructor(

@@ -1,17 +1,15 @@
 import { Refusal, type Call, type Routes } from './call';
 import { getDevice, getDevices } from './devices';
 import type { Keys } from './keys';
+import { readPicture } from './pictures';
 import { makeSmartHomeDevice } from './smartHomeDevices';
 import { getManagedSite, getSite, type World } from './world';
 
 /** What a new camera has on its label. */
 const FIRST_CODE = 'SAMPLE';
 
-const drawGarage = () =>
-  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 360"><rect width="640" height="360" fill="#141a24"/><path d="M0 250h640v110H0z" fill="#222b38"/><path d="M120 250V120l200-60 200 60v130z" fill="#2f3b4c"/><path d="M190 250V150h260v100z" fill="#465569"/><path d="M190 175h260M190 200h260M190 225h260" stroke="#2f3b4c" stroke-width="4"/><ellipse cx="500" cy="300" rx="26" ry="12" fill="#0b0f16"/><path d="M480 296c4-26 30-30 40-8l14-6-6 16-10 6z" fill="#8c9bb0"/></svg>';
-
 export function createCameras(world: World, keys: Keys): Routes {
-  world.files.set('garage-motion', { name: 'garage.svg', type: 'image/svg+xml', bytes: Buffer.from(drawGarage()) });
+  world.files.set('garage-motion', { name: 'garage.png', type: 'image/png', bytes: readPicture('garage') });
   const codes = new Map<string, string>();
   const getCode = (deviceId: string) => codes.get(deviceId) ?? FIRST_CODE;
 

@@ -1,6 +1,6 @@
 import jsQR from 'jsqr';
 import type { VersionCheckInfo } from '../src/services/api/common';
-import { Refusal, type Call, type Routes, type Text } from './call';
+import { Refusal, quote, type Call, type Routes, type Text } from './call';
 import { getDevices } from './devices';
 import { readPng } from './pngPixels';
 import { getVisibleSites, type World } from './world';
@@ -33,7 +33,7 @@ export function createCommon(world: World): Routes {
 
     'POST /quon/v1/feebackInfo/saveFeedbackInfo': (call) => {
       if (!call.text('desc')) throw new Refusal('400', ['Describe what happened', '请填写问题描述']);
-      console.log(`Feedback from ${call.account.name}: ${call.text('desc')}`);
+      console.log(`Feedback from ${quote(call.account.name)}: ${quote(call.text('desc'))}`);
       return true;
     },
 

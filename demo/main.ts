@@ -2,7 +2,14 @@ import { networks } from './neighbourhood/wifi';
 import { startDemo } from './server';
 
 async function main() {
-  const demo = await startDemo({ port: Number(process.env.PORT) || 4000, settings: process.env, staticDir: process.env.DEMO_STATIC_DIR });
+  const { PORT, HOST, DEMO_STATIC_DIR, DEMO_DEV_SERVER } = process.env;
+  const demo = await startDemo({
+    port: Number(PORT) || 4000,
+    host: HOST || undefined,
+    settings: process.env,
+    staticDir: DEMO_STATIC_DIR,
+    devServer: DEMO_DEV_SERVER,
+  });
   console.log(`ready at ${demo.address}`);
   for (const { kind, account, password } of demo.accounts) console.log(`${kind} ${account} ${password}`);
   const [home] = networks;

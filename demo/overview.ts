@@ -5,17 +5,11 @@ import { getChargerStatus } from './charger';
 import { deviceIds } from './deviceRecord';
 import { getEnergy, getSavings } from './energy';
 import { getOverviewPeriod } from './periods';
+import { readPicture, toDataAddress } from './pictures';
 import { noise, round } from './random';
 import type { Site } from './sampleSites';
 import { getRunningMode } from './strategies';
 import { getManagedSite, getSite, type World } from './world';
-
-const drawIcon = (shapes: string) => `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24">${shapes}</svg>`)}`;
-const icons = {
-  sun: drawIcon('<circle cx="12" cy="12" r="6" fill="#ffc53d"/>'),
-  cloud: drawIcon('<path d="M7 18a4 4 0 1 1 .6-8A5.5 5.5 0 0 1 18 11.5a3.3 3.3 0 0 1-.5 6.5z" fill="#c3d0e0"/>'),
-  moon: drawIcon('<path d="M15 4a8 8 0 1 0 5 12A9 9 0 0 1 15 4z" fill="#d6e0f5"/>'),
-};
 
 function getRunStatus(site: Site, call: Call) {
   const device = (deviceId: string | false) => (deviceId ? { containerId: site.id, deviceId } : null);
@@ -139,8 +133,11 @@ export function createOverview(world: World): Routes {
       const { hour, month } = getPartsInTimeZone(Date.now(), zone);
       const summer = Math.cos(((month - (latitude < 0 ? 1 : 7)) * Math.PI) / 6);
       const celsius = Math.round((latitude < 0 ? 18 : 11) + 7 * summer + 4 * Math.cos(((hour - 15) * Math.PI) / 12));
-      const icon = hour < 6 || hour >= 20 ? icons.moon : noise(`${id} sky ${hour}`) < 0.3 ? icons.cloud : icons.sun;
-      return { temperature: call.account.temperature === '℉' ? `${Math.round(celsius * 1.8 + 32)}℉` : `${celsius}℃`, weatherIcon: icon };
+      const icon = hour < 6 || hour >= 20 ? 'moon' : noise(`${id} sky ${hour}`) < 0.3 ? 'cloud' : 'sun';
+      return {
+        temperature: call.account.temperature === '℉' ? `${Math.round(celsius * 1.8 + 32)}℉` : `${celsius}℃`,
+        weatherIcon: toDataAddress(readPicture(icon)),
+      };
     },
   };
 }

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { Refusal, type Call, type Routes, type Text } from './call';
+import { Refusal, quote, type Call, type Routes, type Text } from './call';
 import { toStatus, type Device } from './deviceRecord';
 import { getDevice, getDevices, resetDevices } from './devices';
 import type { Gateways } from './gateways';
@@ -221,7 +221,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
 
     'POST /quon/quonPlatform/deviceInsert/sendEZVIZLink': (call) => {
       getManagedSite(world, call);
-      console.log(`Camera binding link for ${call.text('email')}`);
+      console.log(`Camera binding link for ${quote(call.text('email'))}`);
       return true;
     },
 

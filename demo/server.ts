@@ -1,9 +1,10 @@
+import { randomUUID } from 'node:crypto';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { createAccounts } from './account';
 import { createAlarmRoutes } from './alarms';
-import { Call, FileAnswer, Refusal, StreamAnswer, type Handler, type Routes } from './call';
+import { Call, FileAnswer, Refusal, StreamAnswer, quote, type Handler, type Routes } from './call';
 import { createCameras } from './cameras';
 import { createCharger } from './charger';
 import { createCommon } from './common';
@@ -12,6 +13,7 @@ import { getEnergy } from './energy';
 import { createFamily } from './family';
 import { createFiles } from './files';
 import { createGateways } from './gateways';
+import { createForwarding } from './forwarding';
 import { createGeography } from './geography';
 import { createKeys } from './keys';
 import { createMessages } from './messages';
@@ -31,10 +33,14 @@ import { createWorld } from './world';
 
 type DemoOptions = {
   port: number;
-  /** The settings that the app was built with. */
+  /** The settings that the app was built with, and DEMO_PASSWORD_KEY: with the same one the accounts keep their passwords. */
   settings: Record<string, string | undefined>;
   /** The built browser app; without it only the service answers. */
   staticDir?: string;
+  /** The address of the development server, which bundles the app anew after each change. */
+  devServer?: string;
+  /** The name or number by which other machines may reach the service; without it only this one does. */
+  host?: string;
 };
 
 const BODY_LIMIT = 30_000_000;
@@ -105,15 +111,18 @@ function findHandler(routes: Routes, method: string, pathname: string): { key: s
 }
 
 /** The service that the app talks to when it is tried or tested, with a sample home to look after. */
-export async function startDemo({ port, settings, staticDir }: DemoOptions) {
+export async function startDemo({ port, settings, staticDir, devServer, host = 'localhost' }: DemoOptions) {
   const getSetting = (name: string) => {
     const value = settings[name];
     if (!value) throw new Error(`The setting ${name} is missing.`);
     return value;
   };
-  const installerKey = getSetting('EXPO_PUBLIC_INSTALLER_KEY');
-  const keys = createKeys({ vector: getSetting('EXPO_PUBLIC_CIPHER_IV'), installerKey, cameraKey: getSetting('EXPO_PUBLIC_CAMERA_BINDING_KEY') });
-  const world = createWorld(installerKey);
+  const keys = createKeys({
+    vector: getSetting('EXPO_PUBLIC_CIPHER_IV'),
+    installerKey: getSetting('EXPO_PUBLIC_INSTALLER_KEY'),
+    cameraKey: getSetting('EXPO_PUBLIC_CAMERA_BINDING_KEY'),
+  });
+  const world = createWorld(settings.DEMO_PASSWORD_KEY || randomUUID());
   const accounts = createAccounts(world, keys);
   const gateways = createGateways();
   const neighbourhood = createNeighbourhood(gateways);
@@ -139,14 +148,15 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     ...createProvisioning(world, gateways),
     ...neighbourhood.routes,
   };
-  const serveStatic = staticDir ? createStaticFiles(staticDir) : null;
+  const bundler = devServer ? createForwarding(devServer) : null;
+  const serveApp = bundler?.serve ?? (staticDir ? createStaticFiles(staticDir) : null);
   const serveHosted = createStaticFiles(fileURLToPath(new URL('hosted', import.meta.url)));
 
   async function answer(request: IncomingMessage, url: URL, pathname: string, isChinese: boolean): Promise<unknown> {
     const found = findHandler(routes, request.method ?? 'GET', pathname);
     const body = await readBody(request);
     if (!found) {
-      console.warn(`No such action: ${request.method} ${pathname}`);
+      console.warn(`No such action: ${request.method} ${quote(pathname)}`);
       throw new Refusal('404', [`The service has no action ${request.method} ${pathname}`, `服务不支持该操作：${request.method} ${pathname}`], 404);
     }
     const token = request.headers.authorization ?? null;
@@ -178,7 +188,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
         );
       } else send(200, { code: '200', success: true, msg: isChinese ? '操作成功' : 'Success', data: data ?? null });
     } catch (error) {
-      if (!(error instanceof Refusal)) console.error(`${request.method} ${pathname} failed`, error);
+      if (!(error instanceof Refusal)) console.error(`${request.method} ${quote(pathname)} failed`, error);
       const { code, status, text } = error instanceof Refusal ? error : new Refusal('500', ['The service failed', '服务异常'], 500);
       send(status, { code, success: false, msg: typeof text === 'string' ? text : text[isChinese ? 1 : 0], data: null });
     }
@@ -202,8 +212,8 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     } else if (renderPage(pathname, false)) {
       const isChinese = /^zh/i.test(url.searchParams.get('lang') ?? request.headers['accept-language'] ?? '');
       response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(renderPage(pathname, isChinese));
-    } else if (serveStatic || hostedPath.test(pathname)) {
-      const serve = hostedPath.test(pathname) ? serveHosted : serveStatic!;
+    } else if (serveApp || hostedPath.test(pathname)) {
+      const serve = hostedPath.test(pathname) ? serveHosted : serveApp!;
       serve(request, response, pathname).catch((error: unknown) => {
         console.error(error);
         response.destroy();
@@ -213,12 +223,14 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
     }
   });
 
+  if (bundler) server.on('upgrade', bundler.connect);
+
   /** A taken port is no obstacle: the next free one serves as well. */
   async function listen(first: number): Promise<void> {
     for (let tried = first; ; tried++) {
       const failure = await new Promise<NodeJS.ErrnoException | null>((resolve) => {
         server.once('error', resolve);
-        server.listen(tried, () => {
+        server.listen(tried, host, () => {
           server.off('error', resolve);
           resolve(null);
         });
@@ -232,7 +244,7 @@ export async function startDemo({ port, settings, staticDir }: DemoOptions) {
   const warmUp = setTimeout(() => world.sites.filter(({ members }) => members.length > 0).forEach((site) => getEnergy(site).getCurrent()), 50);
 
   return {
-    address: `http://localhost:${(server.address() as AddressInfo).port}`,
+    address: `http://${/^(0\.0\.0\.0|::)$/.test(host) ? 'localhost' : host}:${(server.address() as AddressInfo).port}`,
     accounts: world.accounts.filter(({ kind }) => kind !== 'other').map(({ kind, login, password }) => ({ kind, account: login, password })),
     /** The code that was last mailed to an address. */
     lastCode: accounts.lastCode,

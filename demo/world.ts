@@ -35,7 +35,7 @@ export type World = {
   deleted: Set<string>;
 };
 
-/** The password follows from the installation's own key, so remembered sign-ins outlive a restart. */
+/** The password follows from a key that only this installation has, so remembered sign-ins outlive a restart. */
 function makePassword(key: string, kind: AccountKind): string {
   const digits = createHash('sha256').update(`${key} ${kind}`).digest().readUInt32BE() % 1_000_000;
   return `${kind}-${String(digits).padStart(6, '0')}`;

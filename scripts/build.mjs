@@ -13,13 +13,14 @@ const randomText = (length) => randomBytes(length).toString('hex').slice(0, leng
 
 /** The settings that the app and the stand-in service share; made once for each checkout unless the environment names them. */
 export function demoSettings() {
-  const own = existsSync(settingsFile)
-    ? JSON.parse(readFileSync(settingsFile, 'utf8'))
-    : {
-        EXPO_PUBLIC_CIPHER_IV: randomText(16),
-        EXPO_PUBLIC_CAMERA_BINDING_KEY: randomText(16),
-        EXPO_PUBLIC_INSTALLER_KEY: randomText(16),
-      };
+  const own = {
+    EXPO_PUBLIC_CIPHER_IV: randomText(16),
+    EXPO_PUBLIC_CAMERA_BINDING_KEY: randomText(16),
+    EXPO_PUBLIC_INSTALLER_KEY: randomText(16),
+    // The app is built without it: nobody learns the sample accounts' passwords from the bundle.
+    DEMO_PASSWORD_KEY: randomText(32),
+    ...(existsSync(settingsFile) && JSON.parse(readFileSync(settingsFile, 'utf8'))),
+  };
   mkdirSync(path.dirname(settingsFile), { recursive: true });
   writeFileSync(settingsFile, JSON.stringify(own, null, 2));
   const fixed = {

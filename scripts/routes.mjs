@@ -4,7 +4,7 @@ import { readFileSync, readdirSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
-const routesDir = fileURLToPath(new URL('../src/app', import.meta.url));
+export const routesDir = fileURLToPath(new URL('../src/app', import.meta.url));
 const typesFile = fileURLToPath(new URL('../src/routes.d.ts', import.meta.url));
 
 /** "(tabs)/home.tsx" is shown at "/home" and may also be called "/(tabs)/home". */

@@ -1,6 +1,7 @@
+import { File } from 'expo-file-system';
 import * as ImagePicker from 'expo-image-picker';
 import { describePicture } from './naming';
-import { PictureAccessDenied, type PickedPicture, type PickOptions } from './types';
+import { PictureAccessDenied, type LocalPicture, type PickedPicture, type PickOptions } from './types';
 
 export * from './types';
 
@@ -29,6 +30,7 @@ export async function pickPictures({ source = 'album', limit = 1, square = false
   }));
 }
 
-export function appendPicture(form: FormData, field: string, { uri, name, type }: PickedPicture) {
-  form.append(field, { uri, name, type } as unknown as Blob);
+/** Expo's `fetch` refuses the address of a file: the part brings the bytes, which are read when it is sent. */
+export async function appendPicture(form: FormData, field: string, { uri, name, type }: LocalPicture) {
+  form.append(field, { name, type, bytes: () => new File(uri).bytes() } as unknown as Blob);
 }

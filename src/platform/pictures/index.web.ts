@@ -1,5 +1,5 @@
 import { describePicture } from './naming';
-import type { PickedPicture, PickOptions } from './types';
+import type { LocalPicture, PickedPicture, PickOptions } from './types';
 
 export * from './types';
 
@@ -20,6 +20,6 @@ export function pickPictures({ source = 'album', limit = 1 }: PickOptions = {}):
   });
 }
 
-export function appendPicture(form: FormData, field: string, { file, name }: PickedPicture) {
-  form.append(field, file!, name);
+export async function appendPicture(form: FormData, field: string, { uri, name, file }: LocalPicture) {
+  form.append(field, file ?? (await (await fetch(uri)).blob()), name);
 }

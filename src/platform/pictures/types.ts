@@ -1,12 +1,15 @@
-/** A picture that the user picked. */
-export type PickedPicture = {
+/** A picture on this phone. */
+export type LocalPicture = {
   uri: string;
   name: string;
   type: string;
+  /** The browser's own file, where it has one. */
+  file?: Blob;
+};
+
+export type PickedPicture = LocalPicture & {
   /** Bytes; 0 when the phone does not tell. */
   size: number;
-  /** The browser's own file, which its form data takes. */
-  file?: Blob;
 };
 
 export type PickOptions = {

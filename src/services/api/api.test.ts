@@ -340,7 +340,7 @@ const avatar = new FormData();
 avatar.append('file', picture.file, picture.name);
 
 it.each<[line: string, field: string, call: () => Promise<unknown>]>([
-  ['POST /quon/v1/file/upload', 'file', () => api.upload(avatar)],
+  ['POST /quon/v1/file/upload', 'file', () => api.upload(picture)],
   ['POST /admin/user/updateAvatar?userId=42', 'file', () => api.updateAvatar(42, avatar)],
   ['POST /quon/v1/common/decodeQrCode', 'multipartFile', () => api.decodeQrCode(picture)],
   ['POST /quon/v1/common/decodeQrCode', 'multipartFile', () => api.decodeQrCode({ qr: picture })],
@@ -381,6 +381,8 @@ const cancellable: Record<string, unknown[]> = {
     ].map((name) => [name, [{ homeId: 7 }]]),
   ),
   getEnergyLoadMonitor: [7, 1],
+  upload: [{ uri: 'blob:1', name: 'cover.png', type: 'image/png', file: new Blob() }],
+  bindCameraFile: [{ deviceId: 1, fileId: 2 }],
   getEnergyLoadGroup: [7, true],
 };
 

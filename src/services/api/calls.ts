@@ -2,7 +2,6 @@ import { requestJson, type ApiEnvelope, type RequestOptions } from '../request';
 import { APP_API_PREFIX } from '../serverArea';
 
 export type Id = string | number;
-export type CallControl = Pick<RequestOptions, 'signal' | 'isCurrent'>;
 
 /** The path of a business action, below the API prefix. */
 export const quon = (path: string) => APP_API_PREFIX + path;

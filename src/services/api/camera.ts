@@ -1,4 +1,5 @@
-import { get, inPath, post, quon, type CallControl, type Id } from './calls';
+import type { RequestOptions } from '../request';
+import { get, inPath, post, quon, type Id } from './calls';
 
 export type CameraListItem = {
   deviceId?: Id;
@@ -33,8 +34,8 @@ export const updateYsCameraPassword = (body: { accessToken: string; deviceSerial
 export const getCameraList = (body: { containerId: Id; publicKey: string }, signal?: AbortSignal) =>
   post<CameraListItem[]>(quon('/v1/device/getCameraList'), body, { signal });
 
-export const bindCameraFile = (body: { deviceId: Id; fileId: Id }, control: CallControl = {}) =>
-  post<boolean>(quon('/v1/device/bindCameraFile'), body, control);
+export const bindCameraFile = (body: { deviceId: Id; fileId: Id }, signal?: AbortSignal, isCurrent?: RequestOptions['isCurrent']) =>
+  post<boolean>(quon('/v1/device/bindCameraFile'), body, { signal, isCurrent });
 
 export const getCameraDetail = (body: { containerId: Id; deviceId: Id }) => post<{ validateCode?: string }>(quon('/v1/device/getCameraDetail'), body);
 

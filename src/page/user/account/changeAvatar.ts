@@ -14,12 +14,12 @@ const toAddress = (fileId: string | undefined) => {
 
 /** Stores the picture as the user's avatar and yields its address. */
 export async function changeAvatar(authType: AuthType, user: SessionUser, picture: PickedPicture, getEncryption: () => Promise<Encryption>): Promise<string> {
-  const form = new FormData();
-  appendPicture(form, 'file', picture);
-  if (authType === AUTH_TYPE.ENGINEER) return toAddress(requireSuccess(await updateAvatar(user.userId!, form))?.avatar);
-  form.append('expireSecond', '-1');
-  form.append('type', '0');
-  const avatar = toAddress(requireSuccess(await upload(form))?.id);
+  if (authType === AUTH_TYPE.ENGINEER) {
+    const form = new FormData();
+    await appendPicture(form, 'file', picture);
+    return toAddress(requireSuccess(await updateAvatar(user.userId!, form))?.avatar);
+  }
+  const avatar = toAddress(requireSuccess(await upload(picture))?.id);
   await editProfile(user, await getEncryption(), { avatar });
   return avatar;
 }

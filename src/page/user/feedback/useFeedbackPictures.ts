@@ -1,17 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { appendPicture, pickPictures, PictureAccessDenied, type PickedPicture } from '@/platform/pictures';
+import { pickPictures, PictureAccessDenied, type PickedPicture } from '@/platform/pictures';
 import { upload } from '@/services/api/common';
 import { FILE_VIEW_URL, getApiBaseUrl } from '@/services/serverArea';
 import { showToast } from '@/stores/toast';
 import { MAX_PICTURE_BYTES, MAX_PICTURES, type FeedbackFile } from './feedbackForm';
 
 async function uploadPicture(picture: PickedPicture): Promise<FeedbackFile | null> {
-  const form = new FormData();
-  appendPicture(form, 'file', picture);
-  form.append('expireSecond', '-1');
-  form.append('type', '0');
-  const { data } = await upload(form);
+  const { data } = await upload(picture);
   return data?.id ? { fileId: data.id, fileName: data.fileName ?? picture.name, uri: getApiBaseUrl() + FILE_VIEW_URL + data.id } : null;
 }
 
