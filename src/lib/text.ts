@@ -1,5 +1,5 @@
-/** Any value as trimmed text; a missing one is empty. */
-export const toText = (value: unknown): string => String(value ?? '').trim();
+/** Any value as trimmed text; a missing one is empty, and so is a record or a list, which is none. */
+export const toText = (value: unknown): string => (typeof value === 'object' ? '' : String(value ?? '').trim());
 
 /** The leading decimal number of a text or a number; 0 when there is none. */
 export const toNumber = (value: unknown): number => {

@@ -1,3 +1,5 @@
+import { toText } from '@/lib/text';
+
 /** Widths are estimated from the kinds of characters, so that no text needs to be measured before it is drawn. */
 export function estimateTextWidth(text: string, size: number): number {
   let width = 0;
@@ -6,7 +8,9 @@ export function estimateTextWidth(text: string, size: number): number {
 }
 
 /** A day loses its year; times, months and years stay whole. */
-export function formatTickLabel(label: string): string {
+export function formatTickLabel(given: string): string {
+  // A time that the service garbled must not take the chart away.
+  const label = toText(given);
   if (label.includes(':')) return label;
   const parts = label.split('-');
   return parts.length === 3 ? parts.slice(1).join('-') : label;

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, View } from 'react-native';
 import type { Zone } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
 import { buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime, type SceneLatestLog } from '@/models/scenes/sceneRuns';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
@@ -17,7 +18,7 @@ export function SceneLatestLogBar({ log, expandable = true, siteTimezone, margin
 
   const key = getRunKey(log);
   const isOpen = expandable && openKey === key;
-  const name = log.sceneNameSnapshot ?? '--';
+  const name = toText(log.sceneNameSnapshot) || '--';
   const label = getRunLabel(log.executeStatus);
   const time = getRunTime(log, siteTimezone);
   const steps = isOpen ? buildSceneLogChildItems(log.sceneExecuteLogDetailRespDTOs, siteTimezone) : [];

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Image, View } from 'react-native';
 import { Text } from '@/components/ui/Text';
+import { toText } from '@/lib/text';
 import { getClimate, type Climate } from '@/services/api/common';
 
 /** The weather at the site; nothing while it is unknown. */
@@ -16,11 +17,12 @@ export function WeatherBadge({ siteId }: { siteId: string }) {
       isCurrent = false;
     };
   }, [siteId]);
+  const icon = toText(climate?.weatherIcon);
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 24 }}>
-      {climate?.weatherIcon ? <Image source={{ uri: climate.weatherIcon }} aria-hidden style={{ width: 22, height: 22 }} /> : null}
+      {icon ? <Image source={{ uri: icon }} aria-hidden style={{ width: 22, height: 22 }} /> : null}
       <Text kind="label" figures tone="secondary">
-        {climate?.temperature ?? ''}
+        {toText(climate?.temperature)}
       </Text>
     </View>
   );
