@@ -10,8 +10,7 @@ import { toText } from '@/lib/text';
 import { toHomeFlowData } from '@/models/home/flow';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useAuthKind } from '@/stores/useAuthKind';
-import type { SelectedSite } from '@/stores/site';
-import { useUser } from '@/stores/useUser';
+import { useSiteStore, type SelectedSite } from '@/stores/site';
 import { HomeDetailSkeleton } from '@/page/siteGate/HomeSkeleton';
 import { HomeEnergyFlowNew } from '../house/HomeEnergyFlowNew';
 import { DashboardHeader, PriceStrip, StatusPills } from './DashboardHeader';
@@ -30,13 +29,13 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
   const { t } = useTranslation();
   const authKind = useAuthKind();
   const { top } = useSafeAreaInsets();
-  const { siteTimezone } = useUser();
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const navigate = useDebounced();
   const siteId = String(site.containerId);
   const siteName = site.containerName || t('common.selectSite');
 
   const isFocused = useIsFocused();
-  const [isMenuOpen, setMenuOpen] = useState(false);
+  const [menu, setMenu] = useState<'unopened' | 'open' | 'closed'>('unopened');
   const { data, isLoading, nextRefreshAt, readScenes, readLatestLog } = useDashboard(siteId, isFocused);
   const isDaytime = useSiteDaytime(siteTimezone, isFocused);
   const { isHouseVisible, onHouseLayout, onScroll } = useHouseVisibility();
@@ -49,7 +48,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
 
   return (
     <PageBackground style={{ paddingTop: top }}>
-      <DashboardHeader siteId={siteId} siteName={siteName} onMenu={() => setMenuOpen(true)} />
+      <DashboardHeader siteId={siteId} siteName={siteName} onMenu={() => setMenu('open')} />
       {isLoading ? (
         <HomeDetailSkeleton />
       ) : (
@@ -97,13 +96,15 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           )}
         </ScrollView>
       )}
-      <SiteActionSheet
-        open={isMenuOpen}
-        onClose={() => setMenuOpen(false)}
-        isInstaller={authKind === AUTH_TYPE.ENGINEER}
-        site={{ containerId: siteId, containerName: siteName, status: site.status }}
-        onSiteGone={onSiteGone}
-      />
+      {menu !== 'unopened' && (
+        <SiteActionSheet
+          open={menu === 'open'}
+          onClose={() => setMenu('closed')}
+          isInstaller={authKind === AUTH_TYPE.ENGINEER}
+          site={{ containerId: siteId, containerName: siteName, status: site.status }}
+          onSiteGone={onSiteGone}
+        />
+      )}
     </PageBackground>
   );
 }

@@ -8,7 +8,7 @@ import { getFailureText, requireSuccess } from '@/services/answers';
 import { showAlert, showConfirm } from '@/stores/events';
 import { moveOnFromSite, refreshSiteList } from '@/stores/session';
 import { canLoadSiteData } from '@/stores/siteRecords';
-import { useUser } from '@/stores/useUser';
+import { useSiteStore } from '@/stores/site';
 
 type SitePage = Extract<RoutePath, '/page/scan' | `/page/home/${string}`>;
 
@@ -34,7 +34,7 @@ async function remove(siteId: string) {
 export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }: Props) {
   const { t } = useTranslation();
   const navigate = useDebounced();
-  const { site: selected } = useUser();
+  const selected = useSiteStore((state) => state.site);
   const siteId = site.containerId;
 
   const openPage =

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { peekStatus, readStatus } from '@/queries/homeRunStatus';
 import { useAppStateAwarePolling } from '@/queries/polling';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
@@ -8,7 +9,6 @@ import type { SceneLatestLog } from '@/models/scenes/sceneRuns';
 import {
   getHomeElectricityOverview,
   getHomeElePrice,
-  getHomeRunStatus,
   getHomeSecurityStatus,
   getHomeStatistics,
   type ElectricityOverview,
@@ -20,7 +20,7 @@ import {
 import { listScenes, queryLatestLog } from '@/services/api/scenes';
 import { getCurrStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { requireAccepted, requireRecord } from '@/services/answers';
-import { isCancelled, type ApiEnvelope } from '@/services/request';
+import { isCancelled } from '@/services/request';
 
 const REFRESH_MS = 300_000;
 
@@ -76,8 +76,11 @@ export const isScheduleEnabled = (strategy: VendorStrategy | null) => toNumber(s
  */
 export function useDashboard(siteId: string, isFocused: boolean) {
   const { t } = useTranslation();
-  const [data, setData] = useState(nothing);
-  const [isLoading, setLoading] = useState(true);
+  const [data, setData] = useState(() => {
+    const status = peekStatus(siteId);
+    return status ? applyStatus(nothing, status) : nothing;
+  });
+  const [isLoading, setLoading] = useState(data === nothing);
   const [nextRefreshAt, setNextRefreshAt] = useState<number | null>(null);
   const isFullDue = useRef(true);
   const isMounted = useRef(true);
@@ -122,13 +125,9 @@ export function useDashboard(siteId: string, isFocused: boolean) {
       const isFull = isFullDue.current;
       setNextRefreshAt(Date.now() + REFRESH_MS);
 
-      async function read<T extends object>(
-        call: Promise<ApiEnvelope<T>>,
-        apply: (current: DashboardData, answer: T) => DashboardData,
-        blank: Partial<DashboardData>,
-      ) {
+      async function read<T extends object>(call: Promise<T>, apply: (current: DashboardData, answer: T) => DashboardData, blank: Partial<DashboardData>) {
         try {
-          const answer = requireRecord(await call);
+          const answer = await call;
           if (!signal.aborted) setData((current) => apply(current, answer));
         } catch (error) {
           if (!signal.aborted && !isCancelled(error)) patch(blank);
@@ -136,7 +135,7 @@ export function useDashboard(siteId: string, isFocused: boolean) {
       }
 
       const reads: Promise<unknown>[] = [
-        read(getHomeRunStatus(siteId, signal), applyStatus, {
+        read(readStatus(siteId, signal), applyStatus, {
           status: null,
           gridDirection: 'reverse',
           storageDirection: 'reverse',
@@ -145,13 +144,13 @@ export function useDashboard(siteId: string, isFocused: boolean) {
       ];
       if (isFull) {
         reads.push(
-          read(getHomeStatistics(siteId, signal), (current, statistics) => ({ ...current, statistics }), { statistics: null }),
-          read(getHomeElePrice(siteId, signal), (current, price) => ({ ...current, price }), { price: null }),
-          read(getCurrStrategyV2({ homeId: siteId }), applyStrategy, { strategy: null }),
+          read(getHomeStatistics(siteId, signal).then(requireRecord), (current, statistics) => ({ ...current, statistics }), { statistics: null }),
+          read(getHomeElePrice(siteId, signal).then(requireRecord), (current, price) => ({ ...current, price }), { price: null }),
+          read(getCurrStrategyV2({ homeId: siteId }).then(requireRecord), applyStrategy, { strategy: null }),
           readScenes(signal),
           readLatestLog(signal),
-          read(getHomeSecurityStatus(siteId, signal), (current, security) => ({ ...current, security }), { security: null }),
-          read(getHomeElectricityOverview(siteId, signal), (current, overview) => ({ ...current, overview }), { overview: null }),
+          read(getHomeSecurityStatus(siteId, signal).then(requireRecord), (current, security) => ({ ...current, security }), { security: null }),
+          read(getHomeElectricityOverview(siteId, signal).then(requireRecord), (current, overview) => ({ ...current, overview }), { overview: null }),
         );
       }
       // The live powers are worth showing before the rest has arrived.

@@ -1,0 +1,15 @@
+import type { ErrorBoundaryProps } from 'expo-router';
+import { router } from 'expo-router';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+
+/** Stands in for a screen that could not be drawn; the others, and the way to them, stay. */
+export function ScreenFailed({ retry }: ErrorBoundaryProps) {
+  return (
+    <Screen title="" showBack={router.canGoBack()}>
+      <LoadState state="failed" onRetry={() => void retry()}>
+        {null}
+      </LoadState>
+    </Screen>
+  );
+}
