@@ -1,7 +1,10 @@
 import { useId } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
+import { colors } from '../ui/colors';
+import { TabRow } from '../ui/TabRow';
 import { Text } from '../ui/Text';
+import { deviceColors } from './constants';
 import { GradientBar } from './GradientBar';
 
 export const DEVICE_DUAL_TABS_HEADER_HEIGHT = 80;
@@ -27,37 +30,32 @@ function SlantedBackground({ isSecond }: { isSecond: boolean }) {
 
 export function DeviceDualSlantedTabs({ tabs, activeTab, onTabChange }: Props) {
   return (
-    <View role="tablist" style={{ height: DEVICE_DUAL_TABS_HEADER_HEIGHT, flexDirection: 'row', overflow: 'hidden' }}>
+    <View style={{ height: DEVICE_DUAL_TABS_HEADER_HEIGHT, overflow: 'hidden' }}>
       <View pointerEvents="none" aria-hidden style={StyleSheet.absoluteFill}>
         <SlantedBackground isSecond={tabs.findIndex(({ key }) => key === activeTab) > 0} />
       </View>
-      {tabs.map(({ key, label }) => {
-        const isSelected = key === activeTab;
-        return (
-          <Pressable
-            key={key}
-            role="tab"
-            aria-selected={isSelected}
-            onPress={() => onTabChange(key)}
-            style={({ pressed }) => ({ flex: 1, justifyContent: 'center', opacity: pressed ? 0.8 : 1 })}
-          >
-            <View style={{ height: 56, alignItems: 'center', justifyContent: 'center', gap: 6, paddingHorizontal: 8 }}>
-              <Text
-                strong
-                fontSize={15}
-                lineHeight={20}
-                numberOfLines={1}
-                adjustsFontSizeToFit
-                minimumFontScale={0.8}
-                color={isSelected ? '#FFFFFF' : '#A4A7AE'}
-              >
-                {label}
-              </Text>
-              <GradientBar width={18} height={4} visible={isSelected} />
-            </View>
-          </Pressable>
-        );
-      })}
+      <TabRow
+        tabs={tabs}
+        activeTab={activeTab}
+        onTabChange={onTabChange}
+        style={{ flex: 1 }}
+        renderTab={({ label }, isSelected) => (
+          <View style={{ height: 56, alignItems: 'center', justifyContent: 'center', gap: 6, paddingHorizontal: 8 }}>
+            <Text
+              strong
+              fontSize={15}
+              lineHeight={20}
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.8}
+              color={isSelected ? colors.text : deviceColors.quiet}
+            >
+              {label}
+            </Text>
+            <GradientBar width={18} height={4} visible={isSelected} />
+          </View>
+        )}
+      />
     </View>
   );
 }

@@ -3,7 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBackOnce } from '@/hooks/navigation';
 import { BackButton } from '../ui/BackButton';
+import { colors } from '../ui/colors';
 import { Text } from '../ui/Text';
+import { deviceColors } from './constants';
 
 const BAR_HEIGHT = 60;
 const END_WIDTH = 40;
@@ -24,8 +26,8 @@ export function PageHeader({
   titleNumberOfLines = 1,
   rightSlot,
   rightSlotWidth = END_WIDTH,
-  backgroundColor = '#1f1f22',
-  tintColor = '#fff',
+  backgroundColor = deviceColors.header,
+  tintColor = colors.text,
   titleAlign = 'center',
 }: Props) {
   const { top } = useSafeAreaInsets();

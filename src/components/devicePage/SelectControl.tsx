@@ -1,10 +1,10 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
+import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
 import { Popover } from '../ui/Popover';
 import { Text } from '../ui/Text';
-import { DEVICE_V2_PANEL_BG } from './constants';
-
-const ACCENT = '#4DB1FF';
+import { Touchable } from '../ui/Touchable';
+import { DEVICE_V2_PANEL_BG, deviceColors } from './constants';
 
 type Props = {
   value: string;
@@ -19,60 +19,43 @@ export function SelectControl({ value, onValueChange, items, selectLabel = '' }:
   const label = items.find((item) => item.value === value)?.label ?? selectLabel;
   return (
     <Popover
+      label={selectLabel || label}
+      role="radiogroup"
       trigger={({ open, isOpen }) => (
-        <Pressable
-          role="button"
-          aria-label={label}
+        <Touchable
+          label={label}
           aria-expanded={isOpen}
-          hitSlop={8}
+          size={{ width: 44, height: 32 }}
           onPress={open}
-          style={({ pressed }) => ({
-            flexDirection: 'row',
-            alignItems: 'center',
-            gap: 4,
-            minHeight: 32,
-            paddingHorizontal: 10,
-            borderRadius: 999,
-            backgroundColor: pressed ? (isOpen ? 'rgba(18,151,255,0.12)' : 'rgba(255,255,255,0.05)') : 'transparent',
-            opacity: pressed ? 0.8 : 1,
-            transform: [{ scale: pressed ? 0.97 : 1 }],
-          })}
+          style={{ flexDirection: 'row', alignItems: 'center', gap: 4, minWidth: 44, minHeight: 32, paddingHorizontal: 10, borderRadius: 16 }}
         >
-          <Text kind="label" color={ACCENT} numberOfLines={1} flexShrink={1}>
+          <Text kind="label" color={deviceColors.accent} numberOfLines={1} flexShrink={1}>
             {label}
           </Text>
-          <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={ACCENT} />
-        </Pressable>
+          <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={deviceColors.accent} />
+        </Touchable>
       )}
-      panelStyle={{ padding: 8, borderRadius: 12, borderWidth: 1, borderColor: 'rgba(255,255,255,0.14)', backgroundColor: DEVICE_V2_PANEL_BG }}
+      panelStyle={{ padding: 8, borderRadius: 12, borderWidth: 1, borderColor: colors.raised, backgroundColor: DEVICE_V2_PANEL_BG }}
     >
       {(close) => (
         <View style={{ gap: 2 }}>
           {items.map((item) => {
             const isChosen = item.value === value;
             return (
-              <Pressable
+              <Touchable
                 key={item.value}
-                role="menuitem"
-                aria-selected={isChosen}
+                role="radio"
+                aria-checked={isChosen}
                 onPress={() => {
                   onValueChange(item.value);
                   close();
                 }}
-                style={({ pressed }) => ({
-                  minHeight: 44,
-                  minWidth: 120,
-                  justifyContent: 'center',
-                  paddingHorizontal: 14,
-                  borderRadius: 8,
-                  backgroundColor: pressed ? 'rgba(18,151,255,0.2)' : isChosen ? 'rgba(18,151,255,0.15)' : 'transparent',
-                  opacity: pressed ? 0.8 : 1,
-                })}
+                style={{ minWidth: 120, paddingHorizontal: 14, borderRadius: 8, backgroundColor: isChosen ? deviceColors.accentFill : 'transparent' }}
               >
-                <Text kind="label" color={isChosen ? ACCENT : '#E5E7EB'}>
+                <Text kind="label" color={isChosen ? deviceColors.accent : colors.text}>
                   {item.label}
                 </Text>
-              </Pressable>
+              </Touchable>
             );
           })}
         </View>

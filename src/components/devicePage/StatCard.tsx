@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { CardSvg } from '../ui/CardSvg';
 import { IconButton } from '../ui/IconButton';
 import { Text } from '../ui/Text';
-import { DEVICE_V2_SURFACE_BG } from './constants';
+import { DEVICE_V2_SURFACE_BG, deviceColors } from './constants';
 
 type Props = {
   title: string;
@@ -35,7 +35,7 @@ export function StatCard({ title, subtitle, headerContent, expanded, onToggleExp
         <IconButton
           icon={expanded ? 'arrow-collapse' : 'arrow-expand'}
           label={`${title}: ${t(expanded ? 'common.collapse' : 'common.expand')}`}
-          color="#AAB2BF"
+          color={deviceColors.emptyText}
           onPress={onToggleExpand}
         />
       </View>

@@ -33,7 +33,7 @@ export function ConfirmDialog({ visible, title, message, onConfirm, onCancel, sh
   };
 
   return (
-    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={false} overlayColor="rgba(0,0,0,0.7)" contentStyle={{ gap: 12 }}>
+    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={false} contentStyle={{ gap: 12 }}>
       <Text role="heading" aria-level={1} kind="title">
         {title}
       </Text>

@@ -1,11 +1,11 @@
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { useTheme } from '@tamagui/core';
 import { formatNowKey, type Period } from '@/lib/siteTime';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 import { Button } from '../ui/Button';
+import { colors } from '../ui/colors';
 import { PeriodCalendar } from './PeriodCalendar';
 import { PeriodOverlay } from './PeriodOverlay';
 import { confirmSelection, formatSelection, readSelection, tapKey, toStatsTimeRange, type Selection, type StatsTimeRange } from './periodSelection';
@@ -35,6 +35,9 @@ type Props = {
   renderTrigger?: (open: () => void) => ReactNode;
   panelBorderRadius?: number;
   panelBackgroundColor?: string;
+  /** Both change nothing: the app is dark throughout, and its texts follow the interface's language. */
+  themeVariant?: 'dark' | 'light';
+  locale?: string;
 };
 
 /** Chooses the time that a chart or a list covers, in the calendar of the site. */
@@ -49,7 +52,7 @@ export function CrossPlatformDatePicker({
   confirmText,
   cancelText,
   resetText,
-  accentColor,
+  accentColor = colors.accent,
   placement = 'bottom',
   triggerVariant = 'default',
   renderTrigger,
@@ -57,7 +60,6 @@ export function CrossPlatformDatePicker({
   panelBackgroundColor = '#17181c',
 }: Props) {
   const { t } = useTranslation();
-  const theme = useTheme();
   const { siteTimezone } = useUser();
   const [isOpen, setIsOpen] = useState(false);
 
@@ -108,36 +110,36 @@ export function CrossPlatformDatePicker({
   return (
     <View style={renderTrigger || triggerVariant === 'panel' ? { alignSelf: 'stretch' } : { flexShrink: 1 }}>
       {trigger()}
-      {isOpen && (
-        <PeriodOverlay
-          placement={placement}
-          onClose={cancel}
-          footer={
-            <>
-              <Button kind="secondary" label={cancelText ?? t('stats.cancel')} onPress={cancel} style={{ minWidth: 128 }} />
-              <Button
-                label={confirmText ?? t('stats.confirm')}
-                onPress={confirm}
-                style={{ minWidth: 128, backgroundColor: accentColor ?? theme.systemBlue.get() }}
-              />
-            </>
-          }
-        >
-          <PeriodCalendar
-            period={period}
-            shown={state.shown}
-            onShow={(shown) => setKept({ ...state, shown })}
-            selection={state.selection}
-            onTap={tap}
-            today={today}
-            maxToday={maxToday}
-            accentColor={accentColor ?? theme.systemBlue.get()}
-          />
-        </PeriodOverlay>
-      )}
+      <PeriodOverlay
+        open={isOpen}
+        label={title ?? t('stats.selectDate')}
+        placement={placement}
+        // A confirmed choice stays, also when the caller keeps its own.
+        onClose={() => isOpen && cancel()}
+        footer={
+          <>
+            <Button kind="secondary" label={cancelText ?? t('stats.cancel')} onPress={cancel} style={button} />
+            <Button label={confirmText ?? t('stats.confirm')} onPress={confirm} style={[button, { backgroundColor: accentColor }]} />
+          </>
+        }
+      >
+        <PeriodCalendar
+          period={period}
+          shown={state.shown}
+          onShow={(shown) => setKept({ ...state, shown })}
+          selection={state.selection}
+          onTap={tap}
+          today={today}
+          maxToday={maxToday}
+          accentColor={accentColor}
+          isFitted={placement === 'right'}
+        />
+      </PeriodOverlay>
     </View>
   );
 }
+
+const button = { minWidth: 128, minHeight: 44 };
 
 /** The month that shows a day, month or year. */
 const toMonth = (key: string) => (key.length === 4 ? `${key}-01` : key.slice(0, 7));

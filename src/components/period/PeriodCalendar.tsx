@@ -1,9 +1,11 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
-import { useTheme } from '@tamagui/core';
+import { StyleSheet, View } from 'react-native';
 import type { Period } from '@/lib/siteTime';
+import { colors } from '../ui/colors';
 import { Icon, type IconName } from '../ui/Icon';
 import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
 import { getMonthGrid, getMonths, getYears, isChosen, shiftMonth, type Selection } from './periodSelection';
 
 const WEEKDAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'];
@@ -18,94 +20,108 @@ type Props = {
   today: string;
   /** Leaves out what lies after today. */
   maxToday: boolean;
+  /** The first day on offer; none: any. */
+  earliest?: string;
   accentColor: string;
+  /** Takes the height that there is, as on a phone that lies on its side. */
+  isFitted?: boolean;
 };
 
 /** Days of a month, months of a year, or years, to choose from. */
-export function PeriodCalendar({ period, shown, onShow, selection, onTap, today, maxToday, accentColor }: Props) {
+export function PeriodCalendar({ period, shown, onShow, selection, onTap, today, maxToday, earliest = '', accentColor, isFitted = false }: Props) {
   const { t } = useTranslation();
   const isDays = period === 'hour' || period === 'day';
   const year = shown.slice(0, 4);
-
-  const renderCell = (key: string, text: string) => {
-    const isAfterToday = maxToday && key > today.slice(0, key.length);
+  const steps: { icon: IconName; months: number }[] = [
+    { icon: 'chevron-double-left', months: -12 },
+    ...(isDays
+      ? ([
+          { icon: 'chevron-left', months: -1 },
+          { icon: 'chevron-right', months: 1 },
+        ] as const)
+      : []),
+    { icon: 'chevron-double-right', months: 12 },
+  ];
+  const renderStep = ({ icon, months }: (typeof steps)[number]) => {
+    const month = shiftMonth(shown, months);
     return (
-      <Cell
-        key={key}
-        name={key}
-        text={text}
-        shape={isDays ? 'day' : period === 'month' ? 'month' : 'year'}
-        isChosen={isChosen(period, selection, key)}
-        isToday={isDays && key === today}
-        isDisabled={isAfterToday}
-        accentColor={accentColor}
-        onPress={() => onTap(key)}
-      />
+      <Touchable
+        key={icon}
+        label={isDays && Math.abs(months) === 1 ? month : month.slice(0, 4)}
+        disabled={month < earliest.slice(0, 7)}
+        onPress={() => onShow(month)}
+        style={{ alignItems: 'center' }}
+      >
+        <Icon name={icon} />
+      </Touchable>
     );
   };
 
+  const renderCell = (key: string, text: string) => (
+    <Cell
+      key={key}
+      name={key}
+      text={text}
+      shape={isDays ? 'day' : period === 'month' ? 'month' : 'year'}
+      isChosen={isChosen(period, selection, key)}
+      isToday={isDays && key === today}
+      isDisabled={(maxToday && key > today.slice(0, key.length)) || key < earliest.slice(0, key.length)}
+      isFitted={isFitted}
+      accentColor={accentColor}
+      onPress={() => onTap(key)}
+    />
+  );
+  const rows = { isFitted };
+
   return (
-    <View style={{ gap: 12 }}>
+    <View style={isFitted && { flex: 1 }}>
       {period !== 'year' && (
         <View style={{ flexDirection: 'row', alignItems: 'center' }}>
-          <Step icon="chevron-double-left" name={shiftMonth(shown, -12).slice(0, 4)} onPress={() => onShow(shiftMonth(shown, -12))} />
-          {isDays && <Step icon="chevron-left" name={shiftMonth(shown, -1)} onPress={() => onShow(shiftMonth(shown, -1))} />}
+          {steps.filter(({ months }) => months < 0).map(renderStep)}
           <Text flex={1} textAlign="center" figures>
             {isDays ? shown : year}
           </Text>
-          {isDays && <Step icon="chevron-right" name={shiftMonth(shown, 1)} onPress={() => onShow(shiftMonth(shown, 1))} />}
-          <Step icon="chevron-double-right" name={shiftMonth(shown, 12).slice(0, 4)} onPress={() => onShow(shiftMonth(shown, 12))} />
+          {steps.filter(({ months }) => months > 0).map(renderStep)}
         </View>
       )}
       {isDays && (
-        <View style={{ flexDirection: 'row', justifyContent: 'space-between' }}>
+        <View style={{ flexDirection: 'row' }}>
           {WEEKDAYS.map((day) => (
-            <Text key={day} kind="caption" tone="secondary" width={40} textAlign="center">
+            <Text key={day} kind="caption" tone="secondary" flex={1} textAlign="center">
               {t(`stats.weeks.${day}`)}
             </Text>
           ))}
         </View>
       )}
-      {isDays && <Rows cells={getMonthGrid(shown)} perRow={7} gap={7} render={(key) => renderCell(key, String(Number(key.slice(8))))} />}
-      {period === 'month' && <Rows cells={getMonths(year)} perRow={4} gap={24} render={(key) => renderCell(key, key.slice(5))} />}
-      {period === 'year' && <Rows cells={getYears(year)} perRow={4} gap={18} render={(key) => renderCell(key, key)} />}
+      {isDays && <Rows {...rows} cells={getMonthGrid(shown)} perRow={7} render={(key) => renderCell(key, String(Number(key.slice(8))))} />}
+      {period === 'month' && <Rows {...rows} cells={getMonths(year)} perRow={4} render={(key) => renderCell(key, key.slice(5))} />}
+      {period === 'year' && <Rows {...rows} cells={getYears(year)} perRow={4} render={(key) => renderCell(key, key)} />}
     </View>
   );
 }
 
-function Step({ icon, name, onPress }: { icon: IconName; name: string; onPress: () => void }) {
-  return (
-    <Pressable
-      role="button"
-      aria-label={name}
-      onPress={onPress}
-      style={({ pressed }) => ({ width: 44, height: 44, alignItems: 'center', justifyContent: 'center', opacity: pressed ? 0.5 : 1 })}
-    >
-      <Icon name={icon} />
-    </Pressable>
-  );
-}
+type RowsProps = { cells: (string | null)[]; perRow: number; isFitted: boolean; render: (key: string) => ReactNode };
 
-type RowsProps = { cells: (string | null)[]; perRow: number; gap: number; render: (key: string) => React.ReactNode };
-
-function Rows({ cells, perRow, gap, render }: RowsProps) {
+function Rows({ cells, perRow, isFitted, render }: RowsProps) {
   const rows = Array.from({ length: cells.length / perRow }, (_, row) => cells.slice(row * perRow, (row + 1) * perRow));
+  // Where height is short, a week without a day takes none.
+  const shown = isFitted ? rows.filter((row) => row.some(Boolean)) : rows;
   return (
-    <View style={{ gap }}>
-      {rows.map((row, index) => (
-        <View key={index} style={{ flexDirection: 'row', justifyContent: perRow === 7 ? 'space-between' : 'space-around' }}>
-          {row.map((key, column) => (key ? render(key) : <View key={column} style={{ width: 40, height: 40 }} />))}
+    <View style={isFitted && { flex: 1 }}>
+      {shown.map((row, index) => (
+        <View key={index} style={[{ flexDirection: 'row' }, isFitted ? { flex: 1 } : { height: perRow === 7 ? 46 : 68 }]}>
+          {row.map((key, column) => (key ? render(key) : <View key={column} style={{ flex: 1 }} />))}
         </View>
       ))}
     </View>
   );
 }
 
-const shapes = {
+const shapes = StyleSheet.create({
   day: { width: 40, height: 40, borderRadius: 10 },
   month: { width: 50, height: 50, borderRadius: 25 },
   year: { width: 70, height: 50, borderRadius: 10 },
-};
+});
 
 type CellProps = {
   name: string;
@@ -114,34 +130,32 @@ type CellProps = {
   isChosen: boolean;
   isToday: boolean;
   isDisabled: boolean;
+  isFitted: boolean;
   accentColor: string;
   onPress: () => void;
 };
 
-function Cell({ name, text, shape, isChosen: isOn, isToday, isDisabled, accentColor, onPress }: CellProps) {
-  const theme = useTheme();
+function Cell({ name, text, shape, isChosen: isOn, isToday, isDisabled, isFitted, accentColor, onPress }: CellProps) {
   return (
-    <Pressable
-      role="button"
-      aria-label={name}
-      aria-selected={isOn}
-      aria-disabled={isDisabled}
+    <Touchable
+      label={name}
+      aria-pressed={isOn}
       disabled={isDisabled}
-      hitSlop={3}
       onPress={onPress}
-      style={({ pressed }) => ({
-        ...shapes[shape],
-        alignItems: 'center',
-        justifyContent: 'center',
-        borderWidth: isOn ? 0 : 1,
-        borderColor: isToday ? accentColor : theme.separator.get(),
-        backgroundColor: isOn ? accentColor : 'transparent',
-        opacity: isDisabled ? 0.35 : pressed ? 0.6 : 1,
-      })}
+      style={{ flex: 1, alignItems: 'center', minHeight: 0, paddingVertical: isFitted ? 1 : 0 }}
     >
-      <Text kind="label" color={isOn ? '#FFFFFF' : '$label'} figures>
-        {text}
-      </Text>
-    </Pressable>
+      <View
+        style={[
+          shapes[shape],
+          // The shape gives way where rows are low.
+          { flexShrink: 1, alignItems: 'center', justifyContent: 'center', borderWidth: isOn ? 0 : 1 },
+          { borderColor: isToday ? accentColor : colors.line, backgroundColor: isOn ? accentColor : 'transparent' },
+        ]}
+      >
+        <Text kind="label" figures>
+          {text}
+        </Text>
+      </View>
+    </Touchable>
   );
 }

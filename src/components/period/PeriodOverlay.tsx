@@ -1,49 +1,58 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import Animated, { FadeInDown } from 'react-native-reanimated';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useTheme } from '@tamagui/core';
+import { AppSheet } from '../ui/AppSheet';
+import { colors } from '../ui/colors';
+import { ModalLayer } from '../ui/ModalLayer';
 
-type Props = { placement: 'bottom' | 'right'; onClose: () => void; footer: ReactNode; children: ReactNode };
+type Props = {
+  open: boolean;
+  /** Its name for the accessibility services. */
+  label: string;
+  placement: 'bottom' | 'right';
+  onClose: () => void;
+  footer?: ReactNode;
+  children: ReactNode;
+};
 
 /** A sheet at the bottom edge, or a panel at the right one for pages that lie on their side. */
-export function PeriodOverlay({ placement, onClose, footer, children }: Props) {
-  const theme = useTheme();
+export function PeriodOverlay({ open, label, placement, onClose, footer, children }: Props) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
-  const isBottom = placement === 'bottom';
-  return (
-    <Modal visible transparent statusBarTranslucent animationType={isBottom ? 'fade' : 'none'} onRequestClose={onClose}>
-      <Pressable aria-hidden tabIndex={-1} onPress={onClose} style={[StyleSheet.absoluteFill, { backgroundColor: '#00000077' }]} />
-      <Animated.View
-        entering={isBottom ? FadeInDown.duration(180) : undefined}
-        role="dialog"
-        aria-modal
-        style={[
-          { position: 'absolute', right: 0, bottom: 0, paddingTop: 12, backgroundColor: theme.menuBg.get() },
-          isBottom
-            ? {
-                left: 0,
-                maxHeight: window.height - insets.top - 24,
-                borderTopLeftRadius: 18,
-                borderTopRightRadius: 18,
-                boxShadow: '0 -2px 12px rgba(0,0,0,0.2)',
-              }
-            : {
-                top: 0,
-                width: Math.min(420, Math.round(window.width * 0.6)),
-                paddingRight: insets.right,
-                borderTopLeftRadius: 18,
-                borderBottomLeftRadius: 18,
-                boxShadow: '-2px 0 12px rgba(0,0,0,0.2)',
-              },
-        ]}
-      >
-        <ScrollView style={{ flexGrow: isBottom ? 0 : 1, flexShrink: 1 }} contentContainerStyle={{ paddingHorizontal: 12, paddingBottom: 12 }}>
+  const buttons = footer && <View style={styles.footer}>{footer}</View>;
+  if (placement === 'bottom') {
+    return (
+      <AppSheet open={open} label={label} disableDrag onOpenChange={(isOpen) => !isOpen && onClose()}>
+        <AppSheet.Frame style={{ paddingTop: 0, gap: 12 }}>
           {children}
-        </ScrollView>
-        <View style={{ flexDirection: 'row', justifyContent: 'center', gap: 12, padding: 12, paddingBottom: Math.max(12, insets.bottom) }}>{footer}</View>
-      </Animated.View>
-    </Modal>
+          {buttons}
+        </AppSheet.Frame>
+      </AppSheet>
+    );
+  }
+  const width = Math.min(420, Math.round(window.width * 0.6));
+  return (
+    <ModalLayer open={open} label={label} onRequestClose={onClose}>
+      <View style={[styles.panel, { width: width + insets.right, paddingRight: 12 + insets.right, paddingBottom: Math.max(8, insets.bottom) }]}>
+        <View style={{ flex: 1 }}>{children}</View>
+        {buttons}
+      </View>
+    </ModalLayer>
   );
 }
+
+const styles = StyleSheet.create({
+  footer: { flexDirection: 'row', justifyContent: 'center', gap: 12 },
+  panel: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    padding: 12,
+    paddingTop: 4,
+    gap: 4,
+    borderTopLeftRadius: 16,
+    borderBottomLeftRadius: 16,
+    backgroundColor: colors.sheet,
+  },
+});

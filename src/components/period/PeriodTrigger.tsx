@@ -1,45 +1,40 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
+import { deviceColors } from '../devicePage/constants';
+import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
 
 type PanelProps = { label: string; onPress: () => void; borderRadius: number; backgroundColor: string };
 
 /** The choice as a row of its own. */
 export function PanelTrigger({ label, onPress, borderRadius, backgroundColor }: PanelProps) {
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
+    <Touchable
+      label={label}
       onPress={onPress}
-      style={({ pressed }) => ({
-        alignSelf: 'stretch',
-        height: 58,
-        paddingHorizontal: 16,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: 13,
-        borderRadius,
-        backgroundColor,
-        opacity: pressed ? 0.82 : 1,
-      })}
+      style={{ alignSelf: 'stretch', height: 58, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 13, borderRadius, backgroundColor }}
     >
       <Icon name="calendar" size={18} />
       <Text strong flex={1} numberOfLines={1} figures>
         {label}
       </Text>
-      <Icon name="chevron-down" size={18} color="#AEB7C4" />
-    </Pressable>
+      <Icon name="chevron-down" size={18} color={colors.quiet} />
+    </Touchable>
   );
 }
 
+const PILL_SIZE = { width: 44, height: 36 };
 const pill = {
+  minWidth: 44,
   minHeight: 36,
   paddingHorizontal: 10,
   paddingVertical: 2,
   flexDirection: 'row',
   alignItems: 'center',
+  justifyContent: 'center',
   gap: 6,
-  borderRadius: 999,
+  borderRadius: 18,
   borderWidth: 1,
 } as const;
 
@@ -49,19 +44,7 @@ type PillProps = { label: string; onPress: () => void; resetText: string; onRese
 export function PillTrigger({ label, onPress, resetText, onReset }: PillProps) {
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 7, flexShrink: 1 }}>
-      <Pressable
-        role="button"
-        aria-label={label}
-        hitSlop={4}
-        onPress={onPress}
-        style={({ pressed }) => ({
-          ...pill,
-          flexShrink: 1,
-          borderColor: 'rgba(255,255,255,0.18)',
-          backgroundColor: 'rgba(255,255,255,0.05)',
-          opacity: pressed ? 0.8 : 1,
-        })}
-      >
+      <Touchable label={label} size={PILL_SIZE} onPress={onPress} style={[pill, { flexShrink: 1, borderColor: colors.line, backgroundColor: colors.card }]}>
         <Icon name="calendar" size={16} />
         <View style={{ flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 }}>
           {/* A range that is too long for one line breaks between its dates. */}
@@ -71,18 +54,17 @@ export function PillTrigger({ label, onPress, resetText, onReset }: PillProps) {
             </Text>
           ))}
         </View>
-      </Pressable>
-      <Pressable
-        role="button"
-        aria-label={resetText}
-        hitSlop={4}
+      </Touchable>
+      <Touchable
+        label={resetText}
+        size={PILL_SIZE}
         onPress={onReset}
-        style={({ pressed }) => ({ ...pill, borderColor: '#1297FF', backgroundColor: 'rgba(18,151,255,0.15)', opacity: pressed ? 0.8 : 1 })}
+        style={[pill, { borderColor: deviceColors.accentLine, backgroundColor: deviceColors.accentFill }]}
       >
-        <Text fontSize={13} lineHeight={16} color="#4DB1FF" numberOfLines={1}>
+        <Text fontSize={13} lineHeight={16} color={deviceColors.accent} numberOfLines={1}>
           {resetText}
         </Text>
-      </Pressable>
+      </Touchable>
     </View>
   );
 }

@@ -1,7 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { AppSheet } from './AppSheet';
+import { colors } from './colors';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 export type SheetActionItem = { label: string; onPress: () => void; danger?: boolean };
 
@@ -9,18 +11,9 @@ type Props = { open: boolean; onClose: () => void; onAfterDismiss?: () => void; 
 
 function Row({ label, onPress, danger = false }: SheetActionItem) {
   return (
-    <Pressable
-      role="button"
-      onPress={onPress}
-      style={({ pressed }) => ({
-        height: 56,
-        alignItems: 'center',
-        justifyContent: 'center',
-        backgroundColor: pressed ? 'rgba(255,255,255,0.08)' : 'transparent',
-      })}
-    >
-      <Text color={danger ? '#FF6961' : '$label'}>{label}</Text>
-    </Pressable>
+    <Touchable onPress={onPress} style={{ height: 56, alignItems: 'center' }}>
+      <Text color={danger ? colors.remove : '$label'}>{label}</Text>
+    </Touchable>
   );
 }
 
@@ -28,12 +21,12 @@ function Row({ label, onPress, danger = false }: SheetActionItem) {
 export function ActionSheet({ open, onClose, onAfterDismiss, actions }: Props) {
   const { t } = useTranslation();
   return (
-    <AppSheet open={open} onOpenChange={(isOpen) => !isOpen && onClose()} onAfterDismiss={onAfterDismiss}>
+    <AppSheet open={open} onOpenChange={(isOpen) => !isOpen && onClose()} onAfterDismiss={onAfterDismiss} label={t('smartHome:更多操作')}>
       <AppSheet.Frame style={{ padding: 0 }}>
         {actions.map((action) => (
           <Row key={action.label} {...action} />
         ))}
-        <View style={{ height: 8, backgroundColor: 'rgba(0,0,0,0.3)' }} />
+        <View style={{ height: 1, marginHorizontal: 16, backgroundColor: colors.line }} />
         <Row label={t('common.cancel')} onPress={onClose} />
       </AppSheet.Frame>
     </AppSheet>

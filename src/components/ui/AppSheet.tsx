@@ -62,13 +62,19 @@ function Background({ style }: BottomSheetBackgroundProps) {
 function Handle() {
   return (
     <View aria-hidden style={{ height: HANDLE_HEIGHT, alignItems: 'center', justifyContent: 'center' }}>
-      <View style={{ width: 36, height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.3)' }} />
+      <View style={{ width: 36, height: 4, borderRadius: 2, backgroundColor: colors.textFaint }} />
     </View>
   );
 }
 
-/** The bottom sheet behind every picker, filter and action list. */
-export function AppSheet({
+/** The bottom sheet behind every picker, filter and action list. It costs nothing until it first opens. */
+export function AppSheet(props: Props) {
+  const [isNeeded, setNeeded] = useState(props.open);
+  if (props.open && !isNeeded) setNeeded(true);
+  return isNeeded ? <Sheet {...props} /> : null;
+}
+
+function Sheet({
   open,
   onOpenChange,
   snapPoints = [],

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Image, View } from 'react-native';
+import { colors } from './colors';
 import { Icon } from './Icon';
 
 /** A person's picture, or a figure where there is none. */
@@ -8,8 +9,8 @@ export function Avatar({ uri, size = 56 }: { uri?: string | null; size?: number 
   const shape = { width: size, height: size, borderRadius: size / 2 };
   if (uri && uri !== failedUri) return <Image source={{ uri }} style={shape} onError={() => setFailedUri(uri)} />;
   return (
-    <View style={[shape, { alignItems: 'center', justifyContent: 'center', backgroundColor: '#2A3646' }]}>
-      <Icon name="account" size={size * 0.62} color="#8FB8E8" />
+    <View style={[shape, { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.raised }]}>
+      <Icon name="account" size={size * 0.62} color={colors.pictogram} />
     </View>
   );
 }

@@ -1,8 +1,9 @@
-import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
-import { useTheme } from '@tamagui/core';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { colors } from './colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { Icon, type IconName } from './Icon';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 type Props = {
   label: string;
@@ -15,26 +16,17 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
+const fills = { primary: colors.accent, secondary: colors.raised, outline: 'transparent', danger: colors.bad, plain: 'transparent' };
+
 export function Button({ label, onPress, kind = 'primary', icon, disabled = false, busy = false, style }: Props) {
-  const theme = useTheme();
-  const fills = {
-    primary: theme.systemBlue.get(),
-    secondary: theme.quaternaryLabel.get(),
-    outline: 'transparent',
-    danger: theme.systemRed.get(),
-    plain: 'transparent',
-  };
-  const isActive = !disabled && !busy;
-  const color = kind === 'plain' ? theme.systemBlue.get() : '#FFFFFF';
+  const color = kind === 'plain' ? colors.accent : colors.text;
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      aria-disabled={!isActive}
-      aria-busy={busy}
-      disabled={!isActive}
+    <Touchable
+      label={label}
+      disabled={disabled}
+      busy={busy}
       onPress={onPress}
-      style={({ pressed }) => [
+      style={[
         {
           minHeight: 48,
           paddingHorizontal: 16,
@@ -44,17 +36,16 @@ export function Button({ label, onPress, kind = 'primary', icon, disabled = fals
           justifyContent: 'center',
           gap: 8,
           borderWidth: kind === 'outline' ? 1 : 0,
-          borderColor: theme.separator.get(),
-          backgroundColor: disabled && kind !== 'plain' ? theme.engineerUncompletedBg.get() : fills[kind],
-          opacity: pressed ? 0.7 : disabled && kind === 'plain' ? 0.4 : 1,
+          borderColor: colors.line,
+          backgroundColor: fills[kind],
         },
         style,
       ]}
     >
       {busy ? <CupertinoActivityIndicator color={color} /> : icon && <Icon name={icon} size={20} color={color} />}
-      <Text strong color={disabled ? '$secondaryLabel' : color} numberOfLines={1}>
+      <Text strong color={color} numberOfLines={1}>
         {label}
       </Text>
-    </Pressable>
+    </Touchable>
   );
 }

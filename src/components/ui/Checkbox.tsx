@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
-import { useTheme } from '@tamagui/core';
+import { View } from 'react-native';
+import { colors } from './colors';
 import { Icon } from './Icon';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 type Props = {
   checked: boolean;
@@ -13,18 +14,16 @@ type Props = {
   children?: ReactNode;
 };
 
-export function Checkbox({ checked, onChange, label, disabled = false, children }: Props) {
-  const theme = useTheme();
+export function Checkbox({ checked, onChange, label, disabled, children }: Props) {
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', flexShrink: 1, opacity: disabled ? 0.45 : 1 }}>
-      <Pressable
+    <View style={{ flexDirection: 'row', alignItems: 'center', flexShrink: 1 }}>
+      <Touchable
         role="checkbox"
         aria-checked={checked}
-        aria-disabled={disabled}
-        aria-label={label}
+        label={label}
         disabled={disabled}
         onPress={() => onChange(!checked)}
-        style={({ pressed }) => ({ minHeight: 44, minWidth: 36, flexDirection: 'row', alignItems: 'center', gap: 8, opacity: pressed ? 0.6 : 1 })}
+        style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 8 }}
       >
         <View
           style={{
@@ -34,14 +33,14 @@ export function Checkbox({ checked, onChange, label, disabled = false, children 
             borderWidth: 1.5,
             alignItems: 'center',
             justifyContent: 'center',
-            borderColor: checked ? theme.systemBlue.get() : theme.secondaryLabel.get(),
-            backgroundColor: checked ? theme.systemBlue.get() : 'transparent',
+            borderColor: checked ? colors.accent : colors.textQuiet,
+            backgroundColor: checked ? colors.accent : 'transparent',
           }}
         >
           {checked && <Icon name="check" size={16} />}
         </View>
         {!children && <Text kind="label">{label}</Text>}
-      </Pressable>
+      </Touchable>
       {children}
     </View>
   );

@@ -1,33 +1,33 @@
-import { Pressable } from 'react-native';
+import { colors } from './colors';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 type Props = { label: string; selected: boolean; onPress: () => void; disabled?: boolean };
 
 /** One of several choices or filters in a row. */
-export function Chip({ label, selected, onPress, disabled = false }: Props) {
+export function Chip({ label, selected, onPress, disabled }: Props) {
   return (
-    <Pressable
-      role="button"
+    <Touchable
       aria-pressed={selected}
-      aria-label={label}
+      label={label}
       disabled={disabled}
-      hitSlop={4}
+      size={{ width: 44, height: 36 }}
       onPress={onPress}
-      style={({ pressed }) => ({
+      style={{
+        minWidth: 44,
         minHeight: 36,
         justifyContent: 'center',
         alignItems: 'center',
         paddingHorizontal: 14,
-        borderRadius: 999,
+        borderRadius: 18,
         borderWidth: 1,
-        borderColor: selected ? '#0A84FF' : 'rgba(255,255,255,0.18)',
-        backgroundColor: selected ? '#0A84FF' : 'transparent',
-        opacity: disabled ? 0.45 : pressed ? 0.7 : 1,
-      })}
+        borderColor: selected ? colors.accent : colors.line,
+        backgroundColor: selected ? colors.accent : 'transparent',
+      }}
     >
-      <Text kind="label" numberOfLines={1} color={selected ? '#FFFFFF' : '$secondaryLabel'}>
+      <Text kind="label" numberOfLines={1} color={selected ? colors.text : '$secondaryLabel'}>
         {label}
       </Text>
-    </Pressable>
+    </Touchable>
   );
 }

@@ -1,9 +1,11 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
+import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { colors } from './colors';
 import { Icon } from './Icon';
 import { Popover } from './Popover';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 type Props = {
   onRenamePress?: () => void;
@@ -17,50 +19,45 @@ type Props = {
 export function DeviceActionMenu({ onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress, triggerStyle }: Props) {
   const { t } = useTranslation('smartHome');
   const entries = [
-    { key: 'rename', text: '修改名称', color: '#fff', onPress: onRenamePress },
-    { key: 'assign-room', text: '配置房间', color: '#fff', onPress: onAssignRoomPress },
-    { key: 'remove', text: '移出房间', color: '#fff', onPress: onRemovePress },
-    { key: 'delete', text: '删除设备', color: '#ff6961', onPress: onDeletePress },
+    { key: 'rename', text: '修改名称', color: colors.text, onPress: onRenamePress },
+    { key: 'assign-room', text: '配置房间', color: colors.text, onPress: onAssignRoomPress },
+    { key: 'remove', text: '移出房间', color: colors.text, onPress: onRemovePress },
+    { key: 'delete', text: '删除设备', color: colors.remove, onPress: onDeletePress },
   ].filter(({ onPress }) => onPress);
   if (entries.length === 0) return null;
 
   return (
     <Popover
-      trigger={({ open }) => (
-        <Pressable
-          role="button"
-          aria-label={t('更多操作')}
-          hitSlop={8}
-          onPress={(event) => {
-            event.stopPropagation();
-            open();
-          }}
-          style={({ pressed }) => [{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center', opacity: pressed ? 0.6 : 1 }, triggerStyle]}
+      label={t('更多操作')}
+      trigger={({ open, isOpen }) => (
+        <Touchable
+          label={t('更多操作')}
+          aria-expanded={isOpen}
+          size={{ width: 40, height: 30 }}
+          onPress={open}
+          style={[{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center' }, triggerStyle]}
         >
-          <Icon name="dots-vertical" color="rgba(255,255,255,0.86)" />
-        </Pressable>
+          <Icon name="dots-vertical" />
+        </Touchable>
       )}
-      panelStyle={{ minWidth: 96, borderRadius: 8, borderWidth: 1, borderColor: 'rgba(255,255,255,0.1)', backgroundColor: '#2D3037', overflow: 'hidden' }}
+      panelStyle={{ minWidth: 96, borderRadius: 8, borderWidth: 1, borderColor: colors.line, backgroundColor: colors.menu, overflow: 'hidden' }}
     >
       {(close) =>
         entries.map(({ key, text, color, onPress }, index) => (
           <Fragment key={key}>
-            {index > 0 && <View style={{ height: 1, marginHorizontal: 16, backgroundColor: 'rgba(255,255,255,0.12)' }} />}
-            <Pressable
+            {index > 0 && <View style={{ height: 1, marginHorizontal: 16, backgroundColor: colors.line }} />}
+            <Touchable
               role="menuitem"
               onPress={() => {
                 close();
                 onPress?.();
               }}
-              style={({ pressed }) => [
-                { height: 44, minWidth: 96, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },
-                pressed && { backgroundColor: 'rgba(255,255,255,0.12)', opacity: 0.72 },
-              ]}
+              style={{ minWidth: 96, paddingHorizontal: 16, alignItems: 'center' }}
             >
               <Text kind="label" strong color={color} numberOfLines={1}>
                 {t(text)}
               </Text>
-            </Pressable>
+            </Touchable>
           </Fragment>
         ))
       }

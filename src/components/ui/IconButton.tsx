@@ -1,7 +1,5 @@
-import { Pressable } from 'react-native';
 import { Icon, type IconName } from './Icon';
-
-const TOUCH_SIZE = 44;
+import { Touchable } from './Touchable';
 
 type Props = {
   icon: IconName;
@@ -14,24 +12,10 @@ type Props = {
 };
 
 /** A pictogram to press. It takes the room of its drawing; the touch area reaches beyond it. */
-export function IconButton({ icon, label, onPress, size = 24, color, disabled = false }: Props) {
+export function IconButton({ icon, label, onPress, size = 24, color, disabled }: Props) {
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      aria-disabled={disabled}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => ({
-        width: TOUCH_SIZE,
-        height: TOUCH_SIZE,
-        margin: (size - TOUCH_SIZE) / 2,
-        alignItems: 'center',
-        justifyContent: 'center',
-        opacity: disabled ? 0.4 : pressed ? 0.6 : 1,
-      })}
-    >
+    <Touchable label={label} size={size} disabled={disabled} onPress={onPress}>
       <Icon name={icon} size={size} color={color} />
-    </Pressable>
+    </Touchable>
   );
 }

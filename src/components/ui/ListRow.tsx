@@ -1,7 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
+import { colors } from './colors';
 import { Icon, type IconName } from './Icon';
+import { SwitchLook } from './Switch';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 type Props = {
   title: string;
@@ -11,20 +14,33 @@ type Props = {
   value?: string | null;
   icon?: IconName;
   iconColor?: string;
-  /** In place of value and chevron, such as a switch. */
+  /** In place of value and chevron. */
   right?: ReactNode;
+  /** A switch at the row's end; a tap anywhere on the row turns it. */
+  toggle?: { value: boolean; onChange: (value: boolean) => void };
   onPress?: () => void;
   danger?: boolean;
   disabled?: boolean;
 };
 
+const layout = {
+  minHeight: 52,
+  flexDirection: 'row',
+  alignItems: 'center',
+  justifyContent: 'flex-start',
+  gap: 12,
+  paddingHorizontal: 16,
+  paddingVertical: 8,
+} as const;
+
 /** One line of a section: what it is, what it says now, and where it leads. */
-export function ListRow({ title, note, value, icon, iconColor = '#8FB8E8', right, onPress, danger = false, disabled = false }: Props) {
+export function ListRow({ title, note, value, icon, iconColor = colors.pictogram, right, toggle, onPress, danger = false, disabled }: Props) {
+  const end = toggle ? <SwitchLook value={toggle.value} /> : right;
   const content = (
     <>
-      {icon && <Icon name={icon} size={22} color={danger ? '#FF6961' : iconColor} />}
-      <View style={value && !right ? { maxWidth: '50%' } : { flex: 1 }}>
-        <Text textAlign="left" color={danger ? '#FF6961' : '$label'}>
+      {icon && <Icon name={icon} size={22} color={danger ? colors.remove : iconColor} />}
+      <View style={value && !end ? { maxWidth: '50%' } : { flex: 1 }}>
+        <Text textAlign="left" color={danger ? colors.remove : '$label'}>
           {title}
         </Text>
         {note ? (
@@ -33,29 +49,30 @@ export function ListRow({ title, note, value, icon, iconColor = '#8FB8E8', right
           </Text>
         ) : null}
       </View>
-      {right ?? (
+      {end ?? (
         <>
           {value ? (
             <Text kind="label" tone="secondary" numberOfLines={1} flex={1} textAlign="right">
               {value}
             </Text>
           ) : null}
-          {onPress && <Icon name="chevron-right" size={20} color="rgba(235,235,245,0.4)" />}
+          {onPress && <Icon name="chevron-right" size={20} color={colors.textFaint} />}
         </>
       )}
     </>
   );
-  const layout = { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 8 } as const;
+  const label = [title, value, note].filter(Boolean).join(', ');
+  if (toggle) {
+    return (
+      <Touchable role="switch" aria-checked={toggle.value} label={label} disabled={disabled} onPress={() => toggle.onChange(!toggle.value)} style={layout}>
+        {content}
+      </Touchable>
+    );
+  }
   if (!onPress) return <View style={layout}>{content}</View>;
   return (
-    <Pressable
-      role="button"
-      aria-label={[title, value].filter(Boolean).join(', ')}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [layout, { opacity: disabled ? 0.45 : 1 }, pressed && { backgroundColor: 'rgba(255,255,255,0.06)' }]}
-    >
+    <Touchable label={label} disabled={disabled} onPress={onPress} style={layout}>
       {content}
-    </Pressable>
+    </Touchable>
   );
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from './Button';
+import { colors } from './colors';
 import { Empty } from './Empty';
 import { Icon } from './Icon';
 import { Skeleton } from './Skeleton';
@@ -34,7 +35,7 @@ export function LoadState({ state, children, onRetry, failure, emptyText, skelet
   }
   return (
     <View role="alert" style={{ alignItems: 'center', gap: 16, paddingVertical: 64, paddingHorizontal: 32 }}>
-      <Icon name="alert-circle-outline" size={48} color="#8E96A3" />
+      <Icon name="alert-circle-outline" size={48} color={colors.quiet} />
       <Text tone="secondary" textAlign="center">
         {failure || t('common.loadFailed')}
       </Text>

@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppSheet } from './AppSheet';
 import { Button } from './Button';
+import { colors } from './colors';
 import { Icon } from './Icon';
 import { SearchField } from './SearchField';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 export type Option<Value> = {
   label: string;
@@ -49,30 +51,22 @@ export function OptionSheet<Value extends string | number>(props: Props<Value>) 
   );
   const cancel = cancelLabel ? <Button kind="secondary" label={cancelLabel} onPress={onClose} /> : null;
   const renderRow = ({ label, value }: Option<Value>, isLongList = false) => (
-    <Pressable
+    <Touchable
       key={value}
       role="radio"
       aria-checked={value === selected}
+      label={label}
       onPress={() => {
         onSelect(value);
         onClose();
       }}
-      style={({ pressed }) => ({
-        minHeight: ROW_HEIGHT,
-        flexDirection: 'row',
-        alignItems: 'center',
-        justifyContent: 'space-between',
-        gap: 12,
-        paddingHorizontal: 8,
-        borderRadius: 8,
-        backgroundColor: pressed ? 'rgba(255,255,255,0.08)' : 'transparent',
-      })}
+      style={{ minHeight: ROW_HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, paddingHorizontal: 8 }}
     >
       <Text flexShrink={1} numberOfLines={isLongList ? 1 : 2}>
         {label}
       </Text>
-      {value === selected && <Icon name="check" size={22} color="#0A84FF" />}
-    </Pressable>
+      {value === selected && <Icon name="check" size={22} color={colors.accent} />}
+    </Touchable>
   );
 
   return (

@@ -1,9 +1,14 @@
 import { useRef, useState, type ReactNode } from 'react';
-import { Modal, Pressable, StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useWindowDimensions, View, type Role, type StyleProp, type ViewStyle } from 'react-native';
+import { ModalLayer } from './ModalLayer';
 
 type Anchor = { x: number; y: number; width: number; height: number };
 
 type Props = {
+  /** What is offered, for the accessibility services. */
+  label: string;
+  /** "radiogroup" when one of the entries is chosen at any time. */
+  role?: Extract<Role, 'menu' | 'radiogroup'>;
   /** Draws what opens the popover; call `open` on press. */
   trigger: (state: { open: () => void; isOpen: boolean }) => ReactNode;
   /** The panel's content; call `close` when something was chosen. */
@@ -14,31 +19,34 @@ type Props = {
 const MARGIN = 8;
 
 /** A small panel below its trigger, ending at the trigger's right edge; above it when there is no room below. */
-export function Popover({ trigger, children, panelStyle }: Props) {
+export function Popover({ label, role = 'menu', trigger, children, panelStyle }: Props) {
   const anchorView = useRef<View>(null);
-  const [anchor, setAnchor] = useState<Anchor | null>(null);
+  const [anchor, setAnchor] = useState<Anchor>({ x: 0, y: 0, width: 0, height: 0 });
+  const [isOpen, setOpen] = useState(false);
   const window = useWindowDimensions();
-  const open = () => anchorView.current?.measureInWindow((x, y, width, height) => setAnchor({ x, y, width, height }));
-  const close = () => setAnchor(null);
+  const open = () =>
+    anchorView.current?.measureInWindow((x, y, width, height) => {
+      setAnchor({ x, y, width, height });
+      setOpen(true);
+    });
+  const close = () => setOpen(false);
 
   return (
     <View ref={anchorView} collapsable={false}>
-      {trigger({ open, isOpen: anchor !== null })}
-      {anchor && (
-        <Modal transparent visible animationType="fade" statusBarTranslucent onRequestClose={close}>
-          <Pressable aria-hidden tabIndex={-1} style={StyleSheet.absoluteFill} onPress={close} />
-          <View
-            role="menu"
-            style={[
-              { position: 'absolute', right: Math.max(MARGIN, window.width - anchor.x - anchor.width), maxWidth: window.width - 2 * MARGIN },
-              anchor.y > window.height * 0.6 ? { bottom: window.height - anchor.y + 4 } : { top: anchor.y + anchor.height + 4 },
-              panelStyle,
-            ]}
-          >
-            {children(close)}
-          </View>
-        </Modal>
-      )}
+      {trigger({ open, isOpen })}
+      <ModalLayer open={isOpen} label={label} onRequestClose={close} overlayColor="transparent">
+        <View
+          role={role}
+          aria-label={label}
+          style={[
+            { position: 'absolute', right: Math.max(MARGIN, window.width - anchor.x - anchor.width), maxWidth: window.width - 2 * MARGIN },
+            anchor.y > window.height * 0.6 ? { bottom: window.height - anchor.y + 4 } : { top: anchor.y + anchor.height + 4 },
+            panelStyle,
+          ]}
+        >
+          {children(close)}
+        </View>
+      </ModalLayer>
     </View>
   );
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, RefreshControl, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader, type AppHeaderProps } from './AppHeader';
+import { colors } from './colors';
 import { PageBackground } from './PageBackground';
 
 type Props = AppHeaderProps & {
@@ -26,7 +27,7 @@ export function Screen({ children, footer, scroll = true, onRefresh, refreshing 
           <ScrollView
             keyboardShouldPersistTaps="handled"
             contentContainerStyle={{ padding: 16, paddingBottom: footer ? 16 : edge + 8, gap: 16 }}
-            refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor="#FFFFFF" />}
+            refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} tintColor={colors.text} />}
           >
             {children}
           </ScrollView>

@@ -1,7 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable } from 'react-native';
+import { colors } from './colors';
 import { Icon } from './Icon';
 import { TextField } from './TextField';
+import { Touchable } from './Touchable';
 
 type Props = { value: string; onChange: (text: string) => void; placeholder: string; onSubmit?: () => void };
 
@@ -19,14 +20,9 @@ export function SearchField({ value, onChange, placeholder, onSubmit }: Props) {
       onSubmitEditing={onSubmit}
       right={
         value ? (
-          <Pressable
-            role="button"
-            aria-label={t('common.clear')}
-            onPress={() => onChange('')}
-            style={{ width: 44, height: 44, alignItems: 'center', justifyContent: 'center' }}
-          >
-            <Icon name="close" size={18} color="#8E96A3" />
-          </Pressable>
+          <Touchable label={t('common.clear')} onPress={() => onChange('')} style={{ alignItems: 'center' }}>
+            <Icon name="close" size={18} color={colors.quiet} />
+          </Touchable>
         ) : undefined
       }
     />

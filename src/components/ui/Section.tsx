@@ -1,5 +1,6 @@
 import { Children, Fragment, type ReactNode } from 'react';
 import { View } from 'react-native';
+import { colors } from './colors';
 import { Text } from './Text';
 
 /** Related rows on one surface, under an optional heading. */
@@ -12,10 +13,10 @@ export function Section({ title, children }: { title?: string; children: ReactNo
           {title}
         </Text>
       ) : null}
-      <View style={{ borderRadius: 16, backgroundColor: 'rgba(255,255,255,0.06)', overflow: 'hidden' }}>
+      <View style={{ borderRadius: 16, backgroundColor: colors.card, overflow: 'hidden' }}>
         {rows.map((row, index) => (
           <Fragment key={index}>
-            {index > 0 && <View style={{ height: 1, marginLeft: 16, backgroundColor: 'rgba(255,255,255,0.07)' }} />}
+            {index > 0 && <View style={{ height: 1, marginLeft: 16, backgroundColor: colors.line }} />}
             {row}
           </Fragment>
         ))}

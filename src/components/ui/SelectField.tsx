@@ -1,9 +1,11 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useTheme } from '@tamagui/core';
+import { colors } from './colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { FieldLabel } from './FieldLabel';
 import { Icon } from './Icon';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 type Props = {
   label: string;
@@ -21,13 +23,11 @@ export function SelectField({ label, required, value, placeholder, onPress, busy
   return (
     <View style={{ gap: 6 }}>
       <FieldLabel text={label} required={required} />
-      <Pressable
-        role="button"
-        aria-label={`${label}, ${value || placeholder}`}
-        aria-busy={busy}
-        disabled={busy}
+      <Touchable
+        label={`${label}, ${value || placeholder}`}
+        busy={busy}
         onPress={onPress}
-        style={({ pressed }) => ({
+        style={{
           minHeight: 48,
           paddingVertical: 2,
           flexDirection: 'row',
@@ -39,14 +39,13 @@ export function SelectField({ label, required, value, placeholder, onPress, busy
           borderWidth: 1,
           borderColor: theme.borderColor.get(),
           backgroundColor: theme.background.get(),
-          opacity: pressed ? 0.7 : 1,
-        })}
+        }}
       >
         <Text flex={1} numberOfLines={2} lineHeight={20} color={value ? '$label' : '$placeholderText'}>
           {value || placeholder}
         </Text>
-        {busy ? <CupertinoActivityIndicator /> : <Icon name="chevron-down" size={18} color={theme.secondaryLabel.get()} />}
-      </Pressable>
+        {busy ? <CupertinoActivityIndicator /> : <Icon name="chevron-down" size={18} color={colors.textQuiet} />}
+      </Touchable>
     </View>
   );
 }

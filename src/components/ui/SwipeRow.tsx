@@ -1,13 +1,15 @@
 import { useEffect, useRef, useState, type ReactElement, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useTheme } from '@tamagui/core';
+import { subscribeScreenReader } from '@/platform/screenReader';
 import { dropClicks } from './dropClicks';
 import { endsOpen, getActionWidths, LABEL_PADDING } from './swipeRowRules';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 export type SwipeRowAction = {
   text: string;
@@ -28,8 +30,11 @@ type Props = {
   actionWidth?: number;
   /** Round buttons instead of full-height cells. */
   nativeLike?: boolean;
+  /** Whose row it is: its actions are called after it for the accessibility services. */
+  name?: string;
 };
 
+const ROUND_FILL = '#5b5ce6';
 const slide = { duration: 180, easing: Easing.inOut(Easing.ease) };
 
 /** Draws the labels where nobody sees them, each on one line, to learn how wide they are. */
@@ -46,7 +51,7 @@ function LabelMeter({ labels, onMeasure }: { labels: string[]; onMeasure: (index
 }
 
 /** A row that a swipe to the left moves aside, revealing what can be done with it. */
-export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDelete, actionWidth = 90, nativeLike = false }: Props) {
+export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDelete, actionWidth = 90, nativeLike = false, name }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const [labelWidths, setLabelWidths] = useState<(number | undefined)[]>([]);
@@ -99,6 +104,17 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
       scheduleOnRN(finish, isOpen.value);
     });
 
+  /** The keyboard, too, meets no button that isn't seen. */
+  const reveal = () => {
+    if (isOpen.value) return;
+    isOpen.value = true;
+    offset.value = withTiming(-revealWidth, slide);
+    setOpenedId(rowId);
+  };
+  const [hasScreenReader, setScreenReader] = useState(false);
+  useEffect(() => subscribeScreenReader(setScreenReader), []);
+  const nameOf = (text: string) => (name ? `${text}, ${name}` : text);
+
   const press = (action?: () => void) => () => {
     action?.();
     isOpen.value = false;
@@ -123,14 +139,14 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
       <Animated.View style={[{ position: 'absolute', top: 0, bottom: 0, right: 0, width: revealWidth, paddingRight: 4, flexDirection: 'row', gap: 1 }, strip]}>
         {shown.map(({ text, bg, color = 'white', icon, onPress }, index) => (
           <View key={text} style={{ width: widths[index], flexShrink: 1, alignItems: 'center', justifyContent: 'center' }}>
-            <Pressable
-              role="button"
-              aria-label={text}
+            <Touchable
+              label={nameOf(text)}
+              onFocus={reveal}
               onPress={press(onPress)}
-              style={({ pressed }) => [
-                { alignItems: 'center', justifyContent: 'center', opacity: pressed ? 0.7 : 1 },
+              style={[
+                { alignItems: 'center' },
                 nativeLike
-                  ? { width: 48, height: 48, borderRadius: 24, backgroundColor: bg ?? '#5b5ce6' }
+                  ? { width: 48, height: 48, borderRadius: 24, backgroundColor: bg ?? ROUND_FILL }
                   : { alignSelf: 'stretch', flex: 1, backgroundColor: bg ?? theme.blue10.get() },
               ]}
             >
@@ -141,13 +157,25 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
                       {text}
                     </Text>
                   ))}
-            </Pressable>
+            </Touchable>
           </View>
         ))}
       </Animated.View>
       <GestureDetector gesture={pan} touchAction="pan-y">
         <Animated.View style={content}>{children}</Animated.View>
       </GestureDetector>
+      {hasScreenReader && shown.length > 0 && (
+        // A screen reader takes the swipes for itself.
+        <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 16, paddingHorizontal: 16 }}>
+          {shown.map(({ text, onPress }) => (
+            <Touchable key={text} label={nameOf(text)} onPress={onPress}>
+              <Text kind="label" tone="accent">
+                {text}
+              </Text>
+            </Touchable>
+          ))}
+        </View>
+      )}
     </View>
   );
 }

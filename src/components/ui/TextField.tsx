@@ -1,10 +1,11 @@
 import { useState, type ReactNode, type Ref } from 'react';
-import { Pressable, TextInput, type TextInputProps } from 'react-native';
+import { TextInput, type TextInputProps } from 'react-native';
 import { useTranslation } from 'react-i18next';
 import { useTheme, View } from '@tamagui/core';
 import { FieldLabel } from './FieldLabel';
 import { Icon, type IconName } from './Icon';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   label?: string;
@@ -22,6 +23,9 @@ type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   right?: ReactNode;
   inputRef?: Ref<TextInput>;
 };
+
+/** No keyboard learns a password, whether or not it is shown. */
+const unlearnable = { autoCorrect: false, spellCheck: false, autoCapitalize: 'none' } as const;
 
 export function TextField({
   label,
@@ -62,6 +66,7 @@ export function TextField({
         {icon && <Icon name={icon} size={20} color={secondary} />}
         <TextInput
           {...input}
+          {...(secure && unlearnable)}
           ref={inputRef}
           editable={editable}
           aria-label={accessibleName ?? label ?? input.placeholder}
@@ -86,18 +91,13 @@ export function TextField({
             fontSize: 16,
             // The frame shows the focus.
             outlineWidth: 0,
-            outlineStyle: 'none' as 'solid',
+            outlineStyle: 'solid',
           }}
         />
         {secure && (
-          <Pressable
-            role="button"
-            aria-label={t(isShown ? 'common.hidePassword' : 'common.showPassword')}
-            onPress={() => setShown(!isShown)}
-            style={{ width: 44, height: 44, alignItems: 'center', justifyContent: 'center' }}
-          >
+          <Touchable label={t(isShown ? 'common.hidePassword' : 'common.showPassword')} onPress={() => setShown(!isShown)} style={{ alignItems: 'center' }}>
             <Icon name={isShown ? 'eye' : 'eye-off'} size={20} color={secondary} />
-          </Pressable>
+          </Touchable>
         )}
         {right}
       </View>

@@ -9,6 +9,8 @@ type Props = Omit<PressableProps, 'role' | 'style' | 'children' | 'disabled' | '
   label?: string;
   role?: PressableProps['role'];
   accessibilityRole?: AccessibilityRole;
+  /** A choice that can be on or off. */
+  'aria-pressed'?: boolean;
   disabled?: boolean;
   /** Work that the press began is still running. */
   busy?: boolean;
@@ -33,6 +35,8 @@ export function Touchable({ onPress, label, role = 'button', disabled = false, b
   return (
     <Pressable
       {...rest}
+      // What browsers call pressed is selected on the phone.
+      accessibilityState={rest['aria-pressed'] === undefined ? undefined : { selected: Boolean(rest['aria-pressed']) }}
       role={role}
       aria-label={label}
       aria-disabled={isOff}

@@ -101,14 +101,21 @@ export const colors = {
   good: dark.systemGreen,
   warning: dark.systemOrange,
   bad: dark.systemRed,
+  /** The words of what takes something away. */
+  remove: '#FF6961',
   /** Off, offline, unknown: neither good nor bad. */
   quiet: '#8E96A3',
+  /** A switch that is off. */
+  off: dark.engineerUncompletedLine,
+  /** Pictograms beside words. */
+  pictogram: '#8FB8E8',
 
   page: dark.systemBackground,
   card: 'rgba(255,255,255,0.06)',
   raised: 'rgba(255,255,255,0.14)',
   pressed: 'rgba(255,255,255,0.08)',
   sheet: '#1B2430',
+  menu: '#2D3037',
   line: 'rgba(255,255,255,0.12)',
   scrim: 'rgba(0,0,0,0.64)',
 } as const;

@@ -6,5 +6,3 @@ export function enterDialog(_dialog: View | null, _onEscape: () => void): () => 
 }
 
 export function nameDialog(_content: View | null): void {}
-
-export function coverPage(_page: View | null, _isCovered: boolean): void {}

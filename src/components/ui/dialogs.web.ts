@@ -30,8 +30,3 @@ export function nameDialog(content: View | null): void {
   heading.id ||= `heading-${Math.random().toString(36).slice(2)}`;
   dialog.setAttribute('aria-labelledby', heading.id);
 }
-
-/** Takes a page that lies below a sheet out of reach: for the keyboard, screen readers and stray touches. */
-export function coverPage(page: View | null, isCovered: boolean): void {
-  asElement(page)?.toggleAttribute('inert', isCovered);
-}

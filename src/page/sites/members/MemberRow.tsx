@@ -29,7 +29,7 @@ export function MemberRow({ member, actions, onAction, ...row }: Props) {
     return { text: t(label), bg, icon: <Icon name={icon} size={22} />, onPress: () => onAction(action) };
   });
   return (
-    <SwipeRow {...row} actions={buttons} actionWidth={90} nativeLike>
+    <SwipeRow {...row} name={getMemberName(member)} actions={buttons} actionWidth={90} nativeLike>
       <View
         style={{
           minHeight: 60,

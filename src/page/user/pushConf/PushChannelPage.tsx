@@ -5,7 +5,6 @@ import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityInd
 import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
-import { Switch } from '@/components/ui/Switch';
 import { Text } from '@/components/ui/Text';
 import { TextLink } from '@/components/ui/TextLink';
 import { PUSH_KINDS, type PushChannel, type PushKind } from './pushPreferences';
@@ -36,11 +35,7 @@ export function PushChannelPage({ channel, title, alarmLabel, disabled = false, 
           )}
           <Section>
             {PUSH_KINDS.map((kind) => (
-              <ListRow
-                key={kind}
-                title={labels[kind]}
-                right={<Switch label={labels[kind]} value={switches[kind]} disabled={disabled} onChange={(value) => void change(kind, value)} />}
-              />
+              <ListRow key={kind} title={labels[kind]} disabled={disabled} toggle={{ value: switches[kind], onChange: (value) => void change(kind, value) }} />
             ))}
           </Section>
         </>
