@@ -114,7 +114,9 @@ describe('signing in', () => {
     await agree(page);
     await signInButton(page).click();
     await page.waitForURL('**/home');
-    await page.goto(`${app.demo.address}/page/user/account`);
+    // A browser remembers passwords only as long as the page lasts.
+    await page.getByRole('tab', { name: 'Profile' }).click();
+    await button(page, /^Account/).click();
     await button(page, 'Log Out').click();
     await button(page, 'Cancel').waitFor();
     await button(page, 'Log Out').last().click();
