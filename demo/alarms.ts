@@ -19,10 +19,14 @@ export type Alarm = {
   media: string;
   start: number;
   end: number | null;
+  /** Somebody of the plant has taken note; that alone ends nothing. */
+  isAcknowledged: boolean;
 };
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
+/** A year, and a little to page on. */
+const HISTORY_DAYS = 400;
 const alarms = new WeakMap<Site, Alarm[]>();
 
 type Event = Pick<Alarm, 'deviceId' | 'category' | 'level' | 'text'> & { minutes: number; chance: number; hour: number; media?: string };
@@ -44,6 +48,7 @@ function createAlarms(site: Site): Alarm[] {
     media,
     start,
     end,
+    isAcknowledged: false,
   });
   if (site.status === 3) {
     return [
@@ -58,15 +63,21 @@ function createAlarms(site: Site): Alarm[] {
     text: ['Motion detected', '检测到移动'],
     media: ' image=/file-service/file/view?id=garage-motion',
   } as const;
+  const visitor = { deviceId: `${site.id}-camera-1`, category: 'video', level: 10, text: ['Somebody at the front door', '有人在门前'] } as const;
   const events: Event[] = [
     { ...camera, minutes: 1, chance: 0.5, hour: 3 },
     { deviceId: ids.pcs, category: 'electrical', level: 20, text: ['Grid voltage out of range', '电网电压超限'], minutes: 6, chance: 0.2, hour: 13 },
     { deviceId: `${site.id}-door-front`, category: 'entrance', level: 20, text: ['Door left open', '门未关'], minutes: 14, chance: 0.3, hour: 17 },
     { deviceId: `${site.id}-smoke-kitchen`, category: 'fire', level: 30, text: ['Smoke detected', '检测到烟雾'], minutes: 3, chance: 0.06, hour: 18 },
     { deviceId: ids.charger, category: 'electrical', level: 20, text: ['The connector lost contact', '充电枪连接中断'], minutes: 9, chance: 0.1, hour: 22 },
+    { ...visitor, minutes: 1, chance: 0.8, hour: 8 },
+    { ...visitor, minutes: 2, chance: 0.7, hour: 16 },
+    { deviceId: ids.battery, category: 'electrical', level: 10, text: ['Cell temperature high', '电芯温度偏高'], minutes: 35, chance: 0.12, hour: 14 },
+    { deviceId: ids.meter, category: null, level: 10, text: ['Meter did not answer', '电表通讯中断'], minutes: 4, chance: 0.08, hour: 2 },
+    { deviceId: ids.smartPanel, category: 'electrical', level: 40, text: ['Grid power lost', '电网停电'], minutes: 48, chance: 0.02, hour: 17 },
   ];
   const today = Math.floor(Date.now() / DAY) * DAY;
-  const past = Array.from({ length: 45 }, (_, index) => today - (45 - index) * DAY).flatMap((day) =>
+  const past = Array.from({ length: HISTORY_DAYS }, (_, index) => today - (HISTORY_DAYS - index) * DAY).flatMap((day) =>
     events.flatMap((event, index) => {
       const luck = noise(`${site.id} ${day} event ${index}`);
       const start = day + (event.hour + luck - 10) * HOUR;
@@ -89,8 +100,11 @@ export function getAlarms(site: Site): Alarm[] {
 
 export const isRead = (world: World, account: Account, id: string) => world.read.has(markOf(account, id));
 
+/** What is over or taken note of needs nobody's attention any more. */
+const isSeen = (world: World, account: Account, { id, end, isAcknowledged }: Alarm) => end !== null || isAcknowledged || isRead(world, account, id);
+
 export const listUnreadAlarms = (world: World, account: Account) =>
-  getVisibleSites(world, account).flatMap((site) => getAlarms(site).filter(({ id, end }) => end === null && !isRead(world, account, id)));
+  getVisibleSites(world, account).flatMap((site) => getAlarms(site).filter((alarm) => !isSeen(world, account, alarm)));
 
 const levelNames: Record<Alarm['level'], Text> = {
   40: ['Critical', '紧急'],
@@ -100,7 +114,8 @@ const levelNames: Record<Alarm['level'], Text> = {
 };
 
 export function createAlarmRoutes(world: World): Routes {
-  const toRecord = ({ id, site, deviceId, level, text, start, end }: Alarm, call: Call) => {
+  const toRecord = (alarm: Alarm, call: Call) => {
+    const { id, site, deviceId, level, text, media, start, end } = alarm;
     const device = getDevices(site).find((one) => one.id === deviceId);
     const startTimeStr = formatYmdHmsFromTs(start, site.zone);
     return {
@@ -114,12 +129,11 @@ export function createAlarmRoutes(world: World): Routes {
       deviceSn: device?.serial,
       pointName: call.say(text),
       alarmType: call.say(text),
-      alarmDesc: call.say(text),
+      alarmDesc: call.say(text) + media,
       alarmLevel: level,
       alarmLevelName: call.say(levelNames[level]),
       alarmStatus: end === null ? 1 : 0,
-      // What is over needs nobody's attention any more.
-      readStatus: end !== null || isRead(world, call.account, id) ? 1 : 0,
+      readStatus: isSeen(world, call.account, alarm) ? 1 : 0,
       startTime: start,
       startTimeStr,
       lastAlarmTimeStr: startTimeStr,
@@ -142,8 +156,8 @@ export function createAlarmRoutes(world: World): Routes {
       .sort((a, b) => b.start - a.start);
   };
 
-  const confirm = (confirmed: Alarm[]) => {
-    for (const alarm of confirmed) alarm.end ??= Date.now();
+  const acknowledge = (noted: Alarm[]) => {
+    for (const alarm of noted) alarm.isAcknowledged = true;
     return true;
   };
 
@@ -189,9 +203,9 @@ export function createAlarmRoutes(world: World): Routes {
 
     'POST /quon/v1/msg/confirmAlarm': (call) => {
       const ids = call.list('alarmIds').map(String);
-      return confirm(getAlarms(getSite(world, call)).filter(({ id }) => ids.includes(id)));
+      return acknowledge(getAlarms(getSite(world, call)).filter(({ id }) => ids.includes(id)));
     },
-    'POST /quon/v1/msg/confirmAllAlarm': (call) => confirm(getAlarms(getSite(world, call))),
+    'POST /quon/v1/msg/confirmAllAlarm': (call) => acknowledge(getAlarms(getSite(world, call))),
 
     'GET /quon/v2/alarm/count': (call) => ({ count: getAlarms(getSite(world, call)).filter(({ end }) => end === null).length, degraded: false }),
 

@@ -1,7 +1,8 @@
 import { Refusal, type Call, type Fields, type Routes, type Text } from './call';
 import { setChargingCurrent } from './charger';
 import { deviceIds, toItem, toStatus, type Device, type Item } from './deviceRecord';
-import { createEnergyDevices, readEnergyDevice, settingForms } from './energyDevices';
+import { getEnergy } from './energy';
+import { changeSettings, createEnergyDevices, getFormItems, isSwitchedOff, readEnergyDevice, settingForms } from './energyDevices';
 import type { Site } from './sampleSites';
 import { createSmartHomeDevices, getCommandItems, getPointItems } from './smartHomeDevices';
 import { getManagedSite, getSite, type World } from './world';
@@ -22,6 +23,17 @@ export function getDevice(world: World, call: Call): { site: Site; device: Devic
   const device = getDevices(site).find(({ id }) => id === call.text('deviceId'));
   if (!device) throw new Refusal('404', ['This device is no longer part of the plant', '该设备已不在电站中']);
   return { site, device };
+}
+
+/** What a device was built for. */
+function getRating({ pvKw, batteryKwh }: Site, typeId: string) {
+  const ratings: Record<string, object> = {
+    pcs: { chineseName: '额定功率(Kw)', englishName: 'ratedPower(Kw)', value: 10 },
+    pv: { chineseName: '装机容量(Kw)', englishName: 'installedCapacity(Kw)', value: pvKw },
+    battery: { chineseName: '额定容量(kWh)', englishName: 'ratedCapacity (kWh)', value: batteryKwh },
+    charging_pile: { chineseName: '额定电流(A)', englishName: 'ratedCurrent (A)', value: 32 },
+  };
+  return ratings[typeId] ? [ratings[typeId]] : [];
 }
 
 export function createDevices(world: World): Routes {
@@ -61,7 +73,7 @@ export function createDevices(world: World): Routes {
     const forms = settingForms[device.typeId] ?? [];
     if (actionType === 'device_param_config') return root(show(forms.map(({ key, title }) => ({ id: key, label: title, value: '', target: key }))));
     const form = forms.find(({ key }) => key === actionType);
-    return form ? root(show(form.getItems(device, call)), [], form.title) : null;
+    return form ? root(show(getFormItems(form, device, call)), [], form.title) : null;
   };
 
   return {
@@ -113,7 +125,9 @@ export function createDevices(world: World): Routes {
       const { device } = getDevice(world, call);
       const values = Object.fromEntries((call.list('keyValueList') as Fields[]).map(({ key, value }) => [String(key), String(value)]));
       if (values._action === 'SetChargingProfile' && device.id === deviceIds(site).charger) setChargingCurrent(site, Number(values.currentA));
-      else Object.assign(device.settings, values);
+      else changeSettings(device, values);
+      site.isInverterOff = getDevices(site).some(isSwitchedOff);
+      getEnergy(site).forgetCurrentSlot();
       return true;
     },
 
@@ -127,6 +141,8 @@ export function createDevices(world: World): Routes {
           deviceType: call.say(device.typeName),
           deviceModel: device.modelName,
           extendAttrs: [
+            { chineseName: 'SN', englishName: 'SN', value: device.serial },
+            ...getRating(site, device.typeId),
             { chineseName: '固件版本', englishName: 'firmwareVersion', value: '2.4.1' },
             { chineseName: '安装日期', englishName: 'installedOn', value: String(site.createdAt) },
           ],

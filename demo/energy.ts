@@ -68,7 +68,7 @@ export class EnergyHistory {
 
   private makeSlot(time: number, localHour: number, socBefore: number): Slot {
     const { site } = this;
-    const pv = getPvPower(site, time);
+    const pv = site.isInverterOff ? 0 : getPvPower(site, time);
     const load = getLoadPower(site, time, localHour);
     const charger = getChargingPower(site.chargingSessions, time + SLOT - 1);
     const hours = SLOT / HOUR;
@@ -78,7 +78,7 @@ export class EnergyHistory {
     const wanted = load > pv ? load - pv : Math.min(0, load + charger - pv);
     const available = Math.max(0, stored - (site.reserveSoc / 100) * site.batteryKwh) / hours;
     const room = (site.batteryKwh - stored) / hours;
-    const battery = Math.max(-limit, -room, Math.min(limit, available, wanted));
+    const battery = site.isInverterOff ? 0 : Math.max(-limit, -room, Math.min(limit, available, wanted));
     const soc = site.batteryKwh > 0 ? ((stored - battery * hours) / site.batteryKwh) * 100 : 0;
     return { time, pv, load, charger, battery, grid: pv + battery - load - charger, soc };
   }

@@ -1,4 +1,4 @@
-import type { Call, Fields, Text } from './call';
+import { Refusal, type Call, type Fields, type Text } from './call';
 import { getChargerStatus } from './charger';
 import { deviceIds, type Device, type Item } from './deviceRecord';
 import { getEnergy } from './energy';
@@ -55,6 +55,9 @@ const measure = (id: string, label: Text, value: number, unit: string, extra: { 
 });
 const badge = (id: string, text: string): Item => ({ id, label: ['Status', '状态'], value: text, ...group(0) });
 
+/** An inverter that its owner has switched off feeds neither the home nor the grid. */
+export const isSwitchedOff = ({ settings }: Device) => settings.sysSwitch === '0';
+
 /** What an energy device measures now: all of it follows from the site's powers. */
 export function readEnergyDevice(site: Site, device: Device, say: Call['say']): Reading {
   if (!device.isOnline) return { ledger: [badge('state', say(['Offline', '离线']))], sections: [] };
@@ -73,8 +76,8 @@ export function readEnergyDevice(site: Site, device: Device, say: Call['say']): 
     });
     return {
       ledger: [
-        badge('runStatus', say(device.alarm ? ['Fault', '故障'] : ['Running', '运行'])),
-        badge('gridStatus', say(['On-grid', '并网'])),
+        badge('runStatus', say(device.alarm ? ['Fault', '故障'] : isSwitchedOff(device) ? ['Stopped', '停机'] : ['Running', '运行'])),
+        badge('gridStatus', say(isSwitchedOff(device) ? ['Off-grid', '离网'] : ['On-grid', '并网'])),
         measure('pcs_activePower', ['Active power', '有功功率'], pv + battery, 'kW', group(1)),
         measure('pcs_dayYield', ['Daily yield', '日发电量'], today.pv, 'kWh', group(2)),
         measure('pcs_temperature', ['Temperature', '机内温度'], 31 + 2 * Math.abs(pv + battery), '℃', group(2)),
@@ -171,70 +174,120 @@ export function readEnergyDevice(site: Site, device: Device, say: Call['say']): 
 type Setting = {
   key: string;
   label: Text;
-  type: 'int' | 'enum';
+  type: 'int' | 'double' | 'enum';
   value: string;
   unit?: string;
   min?: number;
   max?: number;
   options?: [value: string, label: Text][];
 };
-type Form = { key: string; title: Text; getItems: (device: Device, call: Call) => Item[] };
+/** Settings that belong together, such as the two ends of a time. */
+type SettingGroup = { key: string; label: Text; members: Setting[] };
+type Form = { key: string; title: Text; settings: (Setting | SettingGroup)[] };
 
-const form = (key: string, title: Text, settings: Setting[]): Form => ({
-  key,
-  title,
-  getItems: (device, call) =>
-    settings.map(({ key: id, label, type, value, unit, min, max, options }) => ({
-      id,
-      label,
-      value: device.settings[id] ?? value,
-      unit,
-      extra: {
-        paramAttr: id,
-        paramAttrType: type,
-        min,
-        max,
-        enumObjectList: options?.map(([ctrlValue, text]) => ({ ctrlShow: call.say(text), ctrlValue })),
-      },
-    })),
+const describe = ({ type, unit, min, max, options }: Setting, call: Call) => ({
+  unit,
+  min,
+  max,
+  precision: type === 'double' ? 2 : undefined,
+  enumObjectList: options?.map(([ctrlValue, text]) => ({ ctrlShow: call.say(text), ctrlValue })),
 });
+
+/** A form as the service describes it, with the values that the device has now. */
+export const getFormItems = ({ settings }: Form, device: Device, call: Call): Item[] => {
+  const getValue = ({ key, value }: Setting) => device.settings[key] ?? value;
+  return settings.map((setting) => {
+    const { key: id, label } = setting;
+    if (!('members' in setting)) {
+      return { id, label, value: getValue(setting), unit: setting.unit, extra: { paramAttr: id, paramAttrType: setting.type, ...describe(setting, call) } };
+    }
+    const keyMetaList = setting.members.map((member) => ({
+      key: member.key,
+      keyName: call.say(member.label),
+      valueType: member.type,
+      value: getValue(member),
+      ...describe(member, call),
+    }));
+    return { id, label, value: '', extra: { paramAttr: id, paramAttrType: 'keyvaluelist', keyMetaList } };
+  });
+};
+
+/** Takes what a form sends, unless the device can't do it. */
+export function changeSettings(device: Device, values: Record<string, string>) {
+  if (!device.isOnline) throw new Refusal('409', ['The device is offline', '设备离线']);
+  const known = (settingForms[device.typeId] ?? []).flatMap(({ settings }) => settings).flatMap((one) => ('members' in one ? one.members : one));
+  for (const [key, value] of Object.entries(values)) {
+    const setting = known.find((one) => one.key === key);
+    if (!setting) throw new Refusal('400', [`The device has no setting ${key}`, `设备不支持参数 ${key}`]);
+    const { min = -Infinity, max = Infinity, options } = setting;
+    const isPossible = options ? options.some(([option]) => option === value) : value !== '' && Number(value) >= min && Number(value) <= max;
+    if (!isPossible) throw new Refusal('400', ['The device refused a value', '设备拒绝了参数值']);
+  }
+  const next = { ...Object.fromEntries(known.map(({ key, value }) => [key, value])), ...device.settings, ...values };
+  if (Number(next.socMin) > Number(next.socMax) - 20) {
+    throw new Refusal('400', ['Leave at least 20% between the lowest and the highest charge', '最低与最高SOC之间至少需相差20%']);
+  }
+  Object.assign(device.settings, values);
+}
+
+const onOff: Setting['options'] = [
+  ['1', ['On', '开机']],
+  ['0', ['Off', '关机']],
+];
 
 /** The settings of each kind of device, by the page that edits them. */
 export const settingForms: Record<string, Form[]> = {
   pcs: [
-    form(
-      'pcs_system',
-      ['System switch', '系统开关'],
-      [
+    {
+      key: 'pcs_system',
+      title: ['System switch', '系统开关'],
+      settings: [{ key: 'sysSwitch', label: ['System', '系统'], type: 'enum', value: '1', options: onOff }],
+    },
+    {
+      key: 'pcs_grid',
+      title: ['Grid settings', '并网参数'],
+      settings: [
+        { key: 'maxExport', label: ['Export limit', '馈网功率上限'], type: 'int', value: '5000', unit: 'W', min: 0, max: 10_000 },
+        { key: 'powerFactor', label: ['Power factor', '功率因数'], type: 'double', value: '0.95', min: -1, max: 1 },
+        { key: 'reconnectDelay', label: ['Reconnect delay', '重连等待时间'], type: 'int', value: '60', unit: 's', min: 20, max: 600 },
         {
-          key: 'sysSwitch',
-          label: ['System', '系统'],
-          type: 'enum',
-          value: '1',
-          options: [
-            ['1', ['On', '开机']],
-            ['0', ['Off', '关机']],
+          key: 'quietHours',
+          label: ['Quiet hours', '静音时段'],
+          members: [
+            { key: 'quietStart', label: ['Quiet from', '静音开始'], type: 'int', value: '22', unit: 'h', min: 0, max: 23 },
+            { key: 'quietEnd', label: ['Quiet until', '静音结束'], type: 'int', value: '6', unit: 'h', min: 0, max: 23 },
           ],
         },
       ],
-    ),
-    form(
-      'pcs_grid',
-      ['Grid settings', '并网参数'],
-      [
-        { key: 'maxExport', label: ['Export limit', '馈网功率上限'], type: 'int', value: '5000', unit: 'W', min: 0, max: 10_000 },
-        { key: 'reconnectDelay', label: ['Reconnect delay', '重连等待时间'], type: 'int', value: '60', unit: 's', min: 20, max: 600 },
-      ],
-    ),
+    },
   ],
   battery: [
-    form(
-      'battery_limits',
-      ['Charge limits', '充放电限制'],
-      [
-        { key: 'socMin', label: ['Minimum SOC', '最低SOC'], type: 'int', value: '10', unit: '%', min: 5, max: 50 },
-        { key: 'socMax', label: ['Maximum SOC', '最高SOC'], type: 'int', value: '100', unit: '%', min: 60, max: 100 },
+    {
+      key: 'battery_limits',
+      title: ['Charge limits', '充放电限制'],
+      settings: [
+        { key: 'socMin', label: ['Minimum SOC', '最低SOC'], type: 'int', value: '10', unit: '%', min: 5, max: 90 },
+        { key: 'socMax', label: ['Maximum SOC', '最高SOC'], type: 'int', value: '100', unit: '%', min: 20, max: 100 },
       ],
-    ),
+    },
+  ],
+  communicationRod: [
+    {
+      key: 'rod_upload',
+      title: ['Reporting', '数据上报'],
+      settings: [
+        {
+          key: 'uploadInterval',
+          label: ['Report every', '上报间隔'],
+          type: 'enum',
+          value: '300',
+          options: [
+            ['60', ['1 minute', '1分钟']],
+            ['300', ['5 minutes', '5分钟']],
+            ['900', ['15 minutes', '15分钟']],
+          ],
+        },
+      ],
+    },
   ],
 };

@@ -3,10 +3,12 @@ import type { UnreadCounts } from '../src/services/api/messages';
 import { getAlarms, isRead, listUnreadAlarms } from './alarms';
 import type { Call, Fields, Routes, Text } from './call';
 import { listApplications } from './family';
+import { noise } from './random';
 import type { Site } from './sampleSites';
 import { getVisibleSites, markOf, type Account, type World } from './world';
 
-const DAY = 86_400_000;
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
 
 type Message = { id: string; title: Text; body: Text; time: number };
 /** 1 charging, 2 communication, 3 faults. */
@@ -40,38 +42,39 @@ const systemMessages: Message[] = [
   },
 ];
 
-/** Started, finished and interrupted charges of the last weeks. */
+const chargerEvents = {
+  plug: { tab: 1, eventType: 'CHARGE_CONNECTED', title: ['Car connected', '车辆已连接'], body: ['It is charged tonight, as planned.', '将按计划于今晚充电。'] },
+  start: { tab: 1, eventType: 'CHARGE_START', title: ['Charging started', '开始充电'], body: ['Your car is being charged.', '您的车辆正在充电。'] },
+  end: { tab: 1, eventType: 'CHARGE_END', title: ['Charging completed', '充电完成'], body: ['Your car is ready.', '您的车辆已充电完成。'] },
+  fault: {
+    tab: 3,
+    eventType: 'FAULT',
+    title: ['Charging interrupted', '充电中断'],
+    body: [
+      'The connector lost contact. Please check that the plug sits firmly, then start charging again. If it happens once more, unplug the car, wait a minute and ask your installer to look at the cable.',
+      '充电枪连接中断。请检查插头是否插牢后重新开始充电。如再次发生，请拔下充电枪，等待一分钟，并联系安装商检查线缆。',
+    ],
+  },
+  offline: {
+    tab: 2,
+    eventType: 'OFFLINE',
+    title: ['Charger was offline', '充电桩曾离线'],
+    body: ['The charger had no connection for six minutes.', '充电桩断开连接六分钟。'],
+  },
+} as const satisfies Record<string, Omit<ChargerMessage, 'id' | 'site' | 'time'>>;
+
+/** What a charger has told since it was installed, newest first. */
 function listChargerMessages(world: World, account: Account): ChargerMessage[] {
   const now = Date.now();
   return getVisibleSites(world, account)
-    .filter(({ isFullHome }) => isFullHome)
-    .flatMap((site) => {
-      const ended = site.chargingSessions
-        .filter(({ start, end }) => start > now - 45 * DAY && end <= now)
-        .map(({ id, end, isAbnormal }): ChargerMessage => {
-          const message = { id: `charge-${id}`, site, time: end };
-          return isAbnormal
-            ? {
-                ...message,
-                tab: 3,
-                eventType: 'FAULT',
-                title: ['Charging interrupted', '充电中断'],
-                body: ['The connector lost contact. Please check the plug.', '充电枪连接中断，请检查插头。'],
-              }
-            : { ...message, tab: 1, eventType: 'CHARGE_END', title: ['Charging completed', '充电完成'], body: ['Your car is ready.', '您的车辆已充电完成。'] };
-        });
-      const offline: ChargerMessage = {
-        id: `charger-offline-${site.id}`,
-        site,
-        time: startedAt - 12 * DAY,
-        tab: 2,
-        eventType: 'OFFLINE',
-        title: ['Charger was offline', '充电桩曾离线'],
-        body: ['The charger had no connection for six minutes.', '充电桩断开连接六分钟。'],
-      };
-      return [...ended, offline];
-    })
-    .filter(({ id }) => !world.deleted.has(markOf(account, id)))
+    .flatMap((site) =>
+      site.chargingSessions.flatMap(({ id, start, end, isAbnormal }) => {
+        const tell = (kind: keyof typeof chargerEvents, time: number): ChargerMessage => ({ ...chargerEvents[kind], id: `charger-${kind}-${id}`, site, time });
+        const told = [tell('plug', start - 4 * HOUR), tell('start', start), tell(isAbnormal ? 'fault' : 'end', end), tell('offline', end + 9 * HOUR)];
+        return noise(id) < 0.3 ? told : told.slice(0, 3);
+      }),
+    )
+    .filter(({ id, time }) => time <= now && !world.deleted.has(markOf(account, id)))
     .sort((a, b) => b.time - a.time);
 }
 
@@ -93,10 +96,13 @@ export function createMessages(world: World): Routes {
 
   return {
     'POST /quonMsg/v1/msgInfo/getUnReadCount': ({ account }): UnreadCounts => {
-      const unReadAlarmCount = listUnreadAlarms(world, account).length;
-      const messages = countUnread(account, [...listSystemMessages(account), ...listChargerMessages(world, account)]);
-      const applications = listApplications(world, account).filter(({ application }) => !isRead(world, account, application.id)).length;
-      return { unReadCount: unReadAlarmCount + messages + applications, unReadAlarmCount };
+      const counts = {
+        unReadAlarmCount: listUnreadAlarms(world, account).length,
+        unReadSystemCount: countUnread(account, listSystemMessages(account)),
+        unReadFamilyCount: listApplications(world, account).filter(({ application }) => !isRead(world, account, application.id)).length,
+        unReadServiceCount: countUnread(account, listChargerMessages(world, account)),
+      };
+      return { unReadCount: Object.values(counts).reduce((sum, count) => sum + count, 0), ...counts };
     },
 
     'POST /quonMsg/v1/msgInfo/readAppPushMsg': (call) => {
@@ -149,7 +155,7 @@ export function createMessages(world: World): Routes {
           occurTime: message.time,
           occurTimeStr: formatYmdHmsFromTs(message.time, message.site.zone),
           readStatus: isSeen(call.account, message) ? 1 : 0,
-          severity: 'INFO',
+          severity: message.tab === 3 ? 'MAJOR' : 'INFO',
         })),
       };
     },

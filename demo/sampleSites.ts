@@ -27,6 +27,8 @@ export type Site = {
   frontSystemType: string;
   latitude: number;
   longitude: number;
+  /** Its owner has switched the inverter off. */
+  isInverterOff: boolean;
   /** What the battery keeps for a power cut, in percent. */
   reserveSoc: number;
   chargingSessions: ChargingSession[];
@@ -76,6 +78,7 @@ function makeSite(place: Place, details: SiteDetails): Site {
     streetTwo: '',
     email: 'owner@example.com',
     isFullHome: false,
+    isInverterOff: false,
     reserveSoc: 10,
     frontSystemType: 'front_system_type_0006',
     chargingSessions: [],

@@ -110,6 +110,25 @@ describe('the sample home', () => {
     expect(await readCharger()).toBeCloseTo(0);
   });
 
+  it('keeps an alarm going that somebody has taken note of', async () => {
+    const token = await signIn('owner');
+    const count = async () => (await send('/quonMsg/v1/msgInfo/getUnReadCount', {}, token)).data.unReadAlarmCount;
+    const unread = await count();
+    const [alarm] = (await send('/quon/v1/msg/listAlarmMsg', { ...home, pageNum: 1, pageSize: 1, alarmStatus: 1 }, token)).data;
+    await send('/quon/v1/msg/confirmAlarm', { ...home, alarmIds: [alarm.alarmId] }, token);
+    expect(await count()).toBe(unread - 1);
+    expect((await send(`/quon/v1/msg/getAlarmMsg?alarmId=${alarm.alarmId}`, undefined, token)).data).toMatchObject({ alarmStatus: 1, readStatus: 1 });
+  });
+
+  it('changes a device only as far as it can be changed', async () => {
+    const token = await signIn('owner');
+    const set = (key: string, value: string) => send('/quon/v1/actionType/param/set', { deviceId: '1001-battery', keyValueList: [{ key, value }] }, token);
+    expect(await set('socMin', '20')).toMatchObject({ code: '200' });
+    expect([(await set('socMin', '95')).code, (await set('socMax', '30')).code, (await set('colour', 'red')).code]).toEqual(['400', '400', '400']);
+    const form = await send('/quon/v1/actionType/tree', { containerId: '1001', deviceId: '1001-battery', actionType: 'battery_limits' }, token);
+    expect(form.data.actionItem.map(({ value }: { value: string }) => value)).toEqual(['20', '100']);
+  });
+
   it('lets a family member switch the light but not manage the plant', async () => {
     const token = await signIn('member');
     const lamp = { ...home, deviceId: '1001-lamp-living' };

@@ -21,7 +21,7 @@ export const useCollectorModels = () =>
 export const useCollectorDraft = (siteId: string) =>
   useLiveQuery({
     key: ['collectorDraft', siteId],
-    read: async () => getCollectorCacheFormValue(requireSuccess(await getDeviceAddCache({ containerId: siteId, deviceType: 'communicationRod' }))),
+    read: async () => getCollectorCacheFormValue(requireSuccess(await getDeviceAddCache(siteId))),
     everyVisit: true,
     enabled: siteId !== '',
   });

@@ -1,7 +1,15 @@
 import type { PagedData } from '../request';
 import { post, quon, type Id } from './calls';
 
-export type UnreadCounts = { unReadCount: number; unReadAlarmCount: number };
+export type UnreadCounts = {
+  /** All of them together. */
+  unReadCount: number;
+  unReadAlarmCount: number;
+  unReadSystemCount: number;
+  unReadFamilyCount: number;
+  unReadServiceCount: number;
+};
+
 export type MessageRecord = {
   /** The id that the read and delete calls take. */
   msgServiceBusinessId?: Id;

@@ -72,8 +72,9 @@ export const editContainer = (body: SiteFormRequest) => post(quon('/quonPlatform
 
 export const deleteContainer = (containerId: Id) => post(quon(`/quonPlatform/overview/deleteContainer?containerId=${inPath(containerId)}`));
 
-export const getDeviceAddCache = (query: { containerId: Id; deviceType: 'communicationRod' }) =>
-  get<CollectorRecord>(quon('/quonPlatform/deviceInsert/getDeviceAddCache'), { query });
+/** The collector that an installer has begun to add to the site. */
+export const getDeviceAddCache = (containerId: Id) =>
+  get<CollectorRecord>(quon('/quonPlatform/deviceInsert/getDeviceAddCache'), { query: { containerId, deviceType: 'communicationRod' } });
 
 export const addDevice = (body: AddDeviceRequest) => post(quon('/quonPlatform/deviceInsert/addDevice'), body);
 
