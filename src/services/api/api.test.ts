@@ -223,11 +223,7 @@ const addressed: [name: string, line: string, ...given: unknown[]][] = [
   ['getContainerTimeZone', 'GET /quon/v1/container/getTimeZone?homeId=7', 7],
   ['listTimeZoneByCountry', 'GET /quon/v1/geo/listTimeZoneByCountry?countryCode=AU', 'AU'],
   ['deleteContainer', 'POST /quon/quonPlatform/overview/deleteContainer?containerId=7', 7],
-  [
-    'getDeviceAddCache',
-    'GET /quon/quonPlatform/deviceInsert/getDeviceAddCache?containerId=7&deviceType=communicationRod',
-    { containerId: 7, deviceType: 'communicationRod' },
-  ],
+  ['getDeviceAddCache', 'GET /quon/quonPlatform/deviceInsert/getDeviceAddCache?containerId=7&deviceType=communicationRod', 7],
   ['removeDevice', 'POST /quon/quonPlatform/device/quonRemove?containerId=7', 7],
   ['unbindEnergyDevice', 'POST /quon/quonPlatform/device/unbindEnergyDevice?containerId=7', 7],
   ['searchFamilyDetail', 'GET /quon/v1/family/searchFamilyDetail?containerId=7', 7],
