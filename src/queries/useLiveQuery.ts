@@ -15,6 +15,10 @@ type Options<T> = {
   everyMs?: number;
   /** Asks anew at each return to the screen, however short the absence. */
   everyVisit?: boolean;
+  /** False for a page or tab that begins without an answer each time it opens. */
+  remembers?: boolean;
+  /** Keeps its interval while the app is in the background. */
+  inBackground?: boolean;
   /** False while something is missing that the question needs. */
   enabled?: boolean;
 };
@@ -28,7 +32,7 @@ export const ownKey = (key: QueryKey, userId: unknown): QueryKey => [...key, { a
  * What the service knows, kept fresh while the screen is in view and the app in the foreground.
  * The last good answer stays after a failed refresh. A question that never had one is asked again until it has.
  */
-export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(everyMs), enabled = true }: Options<T>) {
+export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(everyMs), remembers = true, inBackground = false, enabled = true }: Options<T>) {
   const isFocused = useIsFocused();
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
@@ -40,6 +44,8 @@ export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(every
     enabled,
     subscribed: isFocused,
     refetchInterval: ({ state }) => (state.status === 'error' ? Math.min(everyMs ?? RECOVERY_MS, RECOVERY_MS) : (everyMs ?? false)),
+    refetchIntervalInBackground: inBackground,
+    ...(!remembers && { gcTime: 0, staleTime: 0 }),
     refetchOnMount: everyVisit ? 'always' : true,
     refetchOnWindowFocus: everyVisit ? 'always' : true,
     // Long out of view the cache forgets; the screen still shows what it had, until the new answer is there.

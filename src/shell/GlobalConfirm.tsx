@@ -11,7 +11,7 @@ export function GlobalConfirm() {
   useEffect(() => onSignOut(() => setAsked({ number: 0, visible: false, request: {} })), []);
 
   if (asked.number === 0) return null;
-  const { title = '', message, showCancel, confirmText, cancelText, danger, onConfirm, onCancel } = asked.request;
+  const { title = '', message, showCancel, confirmText, cancelText, danger, dismissible, onConfirm, onCancel } = asked.request;
   const closeThen = (action?: () => void) => () => {
     setAsked((current) => ({ ...current, visible: false }));
     action?.();
@@ -26,6 +26,7 @@ export function GlobalConfirm() {
       confirmText={confirmText}
       cancelText={cancelText}
       danger={danger}
+      dismissOnOverlayPress={dismissible}
       onConfirm={closeThen(onConfirm)}
       onCancel={closeThen(onCancel)}
     />

@@ -3,6 +3,8 @@ import { Appearance, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useAppFonts } from '@/components/fonts';
 import { getAddressSetting } from '@/lib/settings';
+// Hears the browser's back button before the router does.
+import '@/platform/backKey';
 import { configureReachability } from '@/platform/connectivity';
 import { hideNativeSplash, holdNativeSplash, setWindowBackground } from '@/platform/splashScreen';
 import { StartupSplash } from '@/splash/StartupSplash';

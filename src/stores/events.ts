@@ -10,6 +10,8 @@ export type GlobalConfirmRequest = {
   cancelText?: string;
   /** What is confirmed can't be undone. */
   danger?: boolean;
+  /** A press beside the dialog cancels it. */
+  dismissible?: boolean;
 };
 
 export type NavMaskOptions = { backgroundColor?: string; spinnerColor?: string; maxMs?: number };
@@ -37,7 +39,7 @@ export function showAlert(title?: string | null, message?: string | null, onConf
   DeviceEventEmitter.emit('global_confirm', { title, message, onConfirm, onCancel: onConfirm, showCancel: false, confirmText } satisfies GlobalConfirmRequest);
 }
 
-/** A question with two buttons, above every screen. `danger` marks what can't be undone. */
+/** A question with two buttons, above every screen. */
 export function showConfirm(
   title?: string,
   message?: string,
@@ -45,9 +47,9 @@ export function showConfirm(
   onCancel?: () => void,
   confirmText?: string,
   cancelText?: string,
-  { danger = false }: { danger?: boolean } = {},
+  options: Pick<GlobalConfirmRequest, 'danger' | 'dismissible'> = {},
 ) {
-  const request: GlobalConfirmRequest = { title, message, onConfirm, onCancel, showCancel: true, confirmText, cancelText, danger };
+  const request: GlobalConfirmRequest = { title, message, onConfirm, onCancel, showCancel: true, confirmText, cancelText, ...options };
   DeviceEventEmitter.emit('global_confirm', request);
 }
 

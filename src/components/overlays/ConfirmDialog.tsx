@@ -16,10 +16,23 @@ type Props = {
   cancelText?: string;
   /** What is confirmed can't be undone. */
   danger?: boolean;
+  /** A press beside the dialog cancels it. */
+  dismissOnOverlayPress?: boolean;
 };
 
 /** One opening runs at most one of its actions, once. */
-export function ConfirmDialog({ visible, title, message, onConfirm, onCancel, showCancel = true, confirmText, cancelText, danger = false }: Props) {
+export function ConfirmDialog({
+  visible,
+  title,
+  message,
+  onConfirm,
+  onCancel,
+  showCancel = true,
+  confirmText,
+  cancelText,
+  danger = false,
+  dismissOnOverlayPress = false,
+}: Props) {
   const { t } = useTranslation();
   const isAsking = useRef(false);
   useEffect(() => {
@@ -33,7 +46,7 @@ export function ConfirmDialog({ visible, title, message, onConfirm, onCancel, sh
   };
 
   return (
-    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={false} contentStyle={{ gap: 12 }}>
+    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={dismissOnOverlayPress} contentStyle={{ gap: 12 }}>
       <Text role="heading" aria-level={1} kind="title">
         {title}
       </Text>

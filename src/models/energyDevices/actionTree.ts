@@ -1,5 +1,6 @@
 import { toDeviceDisplayText } from '@/lib/displayText';
 import { firstText, isRecord, readRecords, type Loose } from '@/lib/read';
+import { requireSuccess } from '@/services/answers';
 import { getDeviceActionTree } from '@/services/api/energyDevice';
 
 /** Which device is asked for; the last three stand in for what its tree leaves out. */
@@ -15,8 +16,9 @@ export type DeviceDetailQuery = {
   alarmStatus?: string;
 };
 
+/** What the answer holds counts, whatever its code; a refusal that holds nothing throws. */
 export async function fetchDeviceActionTree(query: DeviceDetailQuery, actionType: string, level: 0 | 1): Promise<Loose | null> {
-  const { data } = await getDeviceActionTree({
+  const answer = await getDeviceActionTree({
     containerId: query.homeId,
     parentId: query.parentId,
     actionType,
@@ -25,7 +27,9 @@ export async function fetchDeviceActionTree(query: DeviceDetailQuery, actionType
     deviceId: query.deviceId,
     level,
   });
-  return isRecord(data) ? data : null;
+  if (isRecord(answer?.data)) return answer.data;
+  requireSuccess(answer);
+  return null;
 }
 
 export const getNodeItems = (node: Loose | null | undefined) => readRecords([node?.actionItem, node?.actionItemValue].find(Array.isArray));

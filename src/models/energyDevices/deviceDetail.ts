@@ -73,8 +73,9 @@ export function buildDeviceOverview(root: Loose | null, query: DeviceDetailQuery
   };
 }
 
-export const getDeviceDetailOverview = (query: DeviceDetailQuery): Promise<DeviceDetail | null> =>
-  readOr('getDeviceDetailOverview', null, async () => {
-    const root = await fetchDeviceActionTree(query, 'device_ledger', 0);
-    return root && buildDeviceOverview(root, query);
-  });
+export async function loadDeviceDetailOverview(query: DeviceDetailQuery): Promise<DeviceDetail | null> {
+  const root = await fetchDeviceActionTree(query, 'device_ledger', 0);
+  return root && buildDeviceOverview(root, query);
+}
+
+export const getDeviceDetailOverview = (query: DeviceDetailQuery) => readOr('getDeviceDetailOverview', null, () => loadDeviceDetailOverview(query));

@@ -2,6 +2,7 @@ import i18n from '@/i18n';
 import { isDeviceEmptyText, toDeviceDisplayText } from '@/lib/displayText';
 import { firstText, readOr, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { ServiceRefusal } from '@/services/answers';
 import { fetchDeviceActionTree, getItemDisplayValue, getNodeChildren, getNodeItems, type DeviceDetailQuery } from './actionTree';
 
 export type DeviceRunningSection = { key: string; title: string; items: { key: string; label: string; value: string }[] };
@@ -49,11 +50,20 @@ export function buildDeviceSections(runData: Loose | null, paramConfig: Loose | 
   };
 }
 
+/** Who may see how a device runs need not be told how it is set. */
+async function fetchUnlessRefused(...[query, actionType, level]: Parameters<typeof fetchDeviceActionTree>) {
+  try {
+    return await fetchDeviceActionTree(query, actionType, level);
+  } catch (error) {
+    if (error instanceof ServiceRefusal) return null;
+    throw error;
+  }
+}
+
+export async function loadDeviceDetailSections(query: DeviceDetailQuery): Promise<DeviceDetailSections> {
+  const [runData, paramConfig] = await Promise.all([fetchUnlessRefused(query, 'device_run_data', 1), fetchUnlessRefused(query, 'device_param_config', 0)]);
+  return buildDeviceSections(runData, paramConfig);
+}
+
 export const getDeviceDetailSections = (query: DeviceDetailQuery): Promise<DeviceDetailSections | null> =>
-  readOr('getDeviceDetailSections', null, async () => {
-    const [runData, paramConfig] = await Promise.all([
-      fetchDeviceActionTree(query, 'device_run_data', 1),
-      fetchDeviceActionTree(query, 'device_param_config', 0),
-    ]);
-    return buildDeviceSections(runData, paramConfig);
-  });
+  readOr('getDeviceDetailSections', null, () => loadDeviceDetailSections(query));

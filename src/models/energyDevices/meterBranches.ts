@@ -40,9 +40,12 @@ export function buildMeterOverview(root: Loose, query: DeviceDetailQuery, wanted
   return { detail: buildDeviceOverview({ ...root, actionItem: shown }, query, key === '2' ? toSecondBranchLabel : undefined), branches };
 }
 
+/** The meter as the service describes it, with all its branches. */
+export const loadMeter = (query: DeviceDetailQuery) => fetchDeviceActionTree(query, 'device_ledger', 0);
+
 /** The overview of the wanted branch, or of the first when the meter has no such branch. */
 export const getMeterDeviceDetailOverview = (query: DeviceDetailQuery, branchKey?: string): Promise<MeterDeviceDetailOverview> =>
   readOr('getMeterDeviceDetailOverview', { detail: null, branches: [] }, async () => {
-    const root = await fetchDeviceActionTree(query, 'device_ledger', 0);
+    const root = await loadMeter(query);
     return root ? buildMeterOverview(root, query, branchKey) : { detail: null, branches: [] };
   });

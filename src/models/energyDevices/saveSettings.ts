@@ -2,7 +2,7 @@ import { firstText, isRecord, readOr } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getAnswerText } from '@/services/answers';
 import { setDeviceParams } from '@/services/api/energyDevice';
-import type { SettingDetail } from './settingForm';
+import { getSettingLeaves, type SettingDetail } from './settingForm';
 
 export type DeviceSettingSaveRequest = {
   /** The form as it was loaded. */
@@ -17,8 +17,7 @@ export type DeviceSettingSaveResult = { success: boolean; code: string; msg?: st
 
 /** The fields whose text differs from what the service holds. */
 function listChanges({ detail, values }: DeviceSettingSaveRequest) {
-  return detail.fields
-    .flatMap((field) => (field.type === 'group' ? field.children : field))
+  return getSettingLeaves(detail)
     .map((field) => ({ field, text: values[field.key] ?? '' }))
     .filter(({ field, text }) => text !== String(field.value ?? ''))
     .map(({ field, text }) => ({ key: firstText(field.submitKey, field.key), value: text, ...(field.rawType && { valueType: field.rawType }) }))

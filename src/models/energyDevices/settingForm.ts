@@ -34,6 +34,19 @@ export type SettingDetail = {
   fields: SettingField[];
 };
 
+/** The fields that hold a value, in order; a group stands for its members. */
+export const getSettingLeaves = ({ fields }: SettingDetail): SettingLeaf[] => fields.flatMap((field) => (field.type === 'group' ? field.children : field));
+
+/** What each field held when the form was loaded, by its key. */
+export const getStoredTexts = (detail: SettingDetail): Record<string, string> =>
+  Object.fromEntries(getSettingLeaves(detail).map(({ key, value }) => [key, String(value ?? '')]));
+
+/** The form once the service holds these texts. */
+export function storeTexts(detail: SettingDetail, texts: Readonly<Record<string, string>>): SettingDetail {
+  const store = (leaf: SettingLeaf) => ({ ...leaf, value: texts[leaf.key] ?? leaf.value });
+  return { ...detail, fields: detail.fields.map((field) => (field.type === 'group' ? { ...field, children: field.children.map(store) } : store(field))) };
+}
+
 type SettingItem = { key: string; label: string; type: string; source: Loose };
 
 /** A setting's attributes lie on its item, in the item's extra information, or one level below that. */
@@ -114,12 +127,11 @@ export function buildSettingDetail(root: Loose | null, actionType: string): Sett
   };
 }
 
-export async function getDeviceSettingDetail({
-  targetActionType,
-  settingKey,
-  ...query
-}: DeviceDetailQuery & { targetActionType?: string; settingKey?: string }): Promise<SettingDetail | null> {
+export type DeviceSettingQuery = DeviceDetailQuery & { targetActionType?: string; settingKey?: string };
+
+export async function loadDeviceSettingDetail({ targetActionType, settingKey, ...query }: DeviceSettingQuery): Promise<SettingDetail | null> {
   const actionType = firstText(targetActionType, settingKey);
-  if (!actionType) return null;
-  return readOr('getDeviceSettingDetail', null, async () => buildSettingDetail(await fetchDeviceActionTree(query, actionType, 0), actionType));
+  return actionType ? buildSettingDetail(await fetchDeviceActionTree(query, actionType, 0), actionType) : null;
 }
+
+export const getDeviceSettingDetail = (query: DeviceSettingQuery) => readOr('getDeviceSettingDetail', null, () => loadDeviceSettingDetail(query));

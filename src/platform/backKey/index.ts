@@ -5,3 +5,8 @@ export function onBackKey(listener: () => boolean | void): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', () => listener() !== false);
   return () => subscription.remove();
 }
+
+/** The phone's back key asks the screens before anything is gone. */
+export function holdBrowserBack(_listener: () => boolean | void): () => void {
+  return () => {};
+}

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { DeviceSettingsScreen as default } from '@/page/energyDevice/settings/DeviceSettingsScreen';

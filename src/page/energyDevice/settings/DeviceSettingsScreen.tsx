@@ -1,0 +1,29 @@
+import { useTranslation } from 'react-i18next';
+import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
+import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
+import { PageHeader } from '@/components/devicePage/PageHeader';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { useTextParams } from '@/hooks/useTextParams';
+import { useDeviceSettings } from '@/queries/energyDevices';
+import { SettingsForm } from './SettingsForm';
+
+type Params = 'settingKey' | 'targetActionType' | 'title' | 'deviceId' | 'homeId' | 'parentId' | 'deviceTypeId' | 'factoryType' | 'sn';
+
+/** One group of a device's settings, as the service describes them. */
+export function DeviceSettingsScreen() {
+  const { t } = useTranslation();
+  const { title, sn, ...query } = useTextParams<Params>();
+  const { data: detail, state, refresh } = useDeviceSettings(query);
+  return (
+    <PageBackground>
+      <PageHeader title={title || t('device-v2.settings.parameterSettings')} backgroundColor="transparent" />
+      {detail ? (
+        <SettingsForm key={JSON.stringify(query)} loaded={detail} deviceId={query.deviceId} homeId={query.homeId} sn={sn} />
+      ) : state === 'loading' ? (
+        <DeviceLoading />
+      ) : (
+        <DeviceNoData text={t('device-v2.settings.noParameterConfig')} onRetry={state === 'failed' ? () => void refresh() : undefined} />
+      )}
+    </PageBackground>
+  );
+}

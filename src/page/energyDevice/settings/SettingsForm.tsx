@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useContainerControlPasswordGate } from '@/components/controlPassword/useContainerControlPasswordGate';
+import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
+import { useLeaveGuard } from '@/hooks/useLeaveGuard';
+import { saveDeviceSetting } from '@/models/energyDevices/saveSettings';
+import { getSettingLeaves, getStoredTexts, storeTexts, type SettingDetail } from '@/models/energyDevices/settingForm';
+import { showToast } from '@/stores/toast';
+import { ChoiceField } from './ChoiceField';
+import { describeProblem, getFieldValidationMessage, getSaveResultMessage, getValueWidth, isSystemSwitch } from './fieldRules';
+import { NumberField } from './NumberField';
+import { SystemSwitchField } from './SystemSwitchField';
+
+const TOAST_MS = 2400;
+
+type Props = { loaded: SettingDetail; deviceId?: string; homeId?: string; sn?: string };
+
+/** The settings of a device to change; only what was changed is sent. */
+export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  /** What the device holds, as far as this page knows: what it has sent counts. */
+  const [detail, setDetail] = useState(loaded);
+  const stored = getStoredTexts(detail);
+  const { values, isChanged, change } = useForm({ stored });
+  const [isChecked, setChecked] = useState(false);
+  const gate = useContainerControlPasswordGate(homeId);
+  useLeaveGuard(isChanged);
+
+  const leaves = getSettingLeaves(detail);
+  const isOnline = Number(detail.communicationStatus) === 1;
+  const valueWidth = getValueWidth(leaves, values);
+
+  const save = useAction((texts: Record<string, string>) => saveDeviceSetting({ detail, values: texts, deviceId, deviceSN: sn }), {
+    onDone: (result, texts) => {
+      if (result.success) setDetail((current) => storeTexts(current, texts));
+      showToast(getSaveResultMessage(result), { type: result.success ? 'success' : 'alarm', duration: TOAST_MS });
+    },
+  });
+
+  function execute() {
+    setChecked(true);
+    const problem = leaves.map((leaf) => getFieldValidationMessage(leaf, values[leaf.key]!)).find(Boolean);
+    if (problem) return showToast(problem, { type: 'warning', duration: TOAST_MS });
+    const send = () => save.run(values);
+    const isGuarded = leaves.some((leaf) => isSystemSwitch(leaf) && values[leaf.key] !== stored[leaf.key]);
+    return void (isGuarded ? gate.requireControlPassword(send) : send());
+  }
+
+  const isWaiting = save.isBusy || gate.checking;
+  const label = save.isBusy ? 'executing' : gate.checking ? 'verifying' : 'execute';
+  return (
+    <KeyboardAvoidingView behavior="padding" style={{ flex: 1 }}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ padding: 16, gap: 12 }}>
+        {leaves.length === 0 && (
+          <Card>
+            <DeviceEmptyState text={t('device-v2.settings.noConfig')} />
+          </Card>
+        )}
+        {leaves.map((leaf) => {
+          const text = values[leaf.key]!;
+          const Field = leaf.type === 'number' ? NumberField : isSystemSwitch(leaf) ? SystemSwitchField : ChoiceField;
+          return (
+            <Field
+              key={leaf.key}
+              field={leaf}
+              text={text}
+              onChange={(next) => change({ [leaf.key]: next })}
+              problem={isChecked || text !== stored[leaf.key] ? describeProblem(leaf, text) : ''}
+              isOnline={isOnline}
+              valueWidth={valueWidth}
+            />
+          );
+        })}
+      </ScrollView>
+      <View style={{ paddingHorizontal: 16, paddingTop: 12, paddingBottom: Math.max(bottom, 16) }}>
+        <Button label={t(`device-v2.settings.${label}`)} busy={isWaiting} disabled={!isOnline || !isChanged} onPress={execute} />
+      </View>
+      {gate.controlPasswordDialog}
+    </KeyboardAvoidingView>
+  );
+}
