@@ -149,6 +149,7 @@ export function createCharger(world: World): Routes {
       const now = Date.now();
       const running = getRunningSession(site.chargingSessions);
       if (call.number('command') === 1) {
+        if (site.isIslanded) throw new Refusal('409', ['The home runs without the grid. The car has to wait', '家庭正在离网运行，暂不能充电']);
         if (running) throw new Refusal('409', ['The car is charging already', '车辆正在充电']);
         const next = site.chargingSessions.findIndex(({ start }) => start > now);
         const session = { id: String(now), start: now, end: now + 4 * 60 * MINUTE, amperes: getState(site).current, isAbnormal: false };

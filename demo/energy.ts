@@ -4,6 +4,9 @@ import { noise } from './random';
 import type { Site } from './sampleSites';
 
 export const SLOT = 5 * 60_000;
+/** The part of the home's load that hangs on the panel's backup circuits. */
+export const BACKUP_SHARE = 0.62;
+
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
 
@@ -68,18 +71,21 @@ export class EnergyHistory {
 
   private makeSlot(time: number, localHour: number, socBefore: number): Slot {
     const { site } = this;
-    const pv = site.isInverterOff ? 0 : getPvPower(site, time);
-    const load = getLoadPower(site, time, localHour);
-    const charger = getChargingPower(site.chargingSessions, time + SLOT - 1);
+    const sun = site.isInverterOff ? 0 : getPvPower(site, time);
+    const need = getLoadPower(site, time, localHour) * (site.isIslanded ? BACKUP_SHARE : 1);
+    const charger = site.isIslanded ? 0 : getChargingPower(site.chargingSessions, time + SLOT - 1);
     const hours = SLOT / HOUR;
     const stored = (socBefore / 100) * site.batteryKwh;
     const limit = site.batteryKwh / 3;
     // The battery carries the home through the night; the car is not worth a cycle.
-    const wanted = load > pv ? load - pv : Math.min(0, load + charger - pv);
+    const wanted = need > sun ? need - sun : Math.min(0, need + charger - sun);
     const available = Math.max(0, stored - (site.reserveSoc / 100) * site.batteryKwh) / hours;
     const room = (site.batteryKwh - stored) / hours;
     const battery = site.isInverterOff ? 0 : Math.max(-limit, -room, Math.min(limit, available, wanted));
     const soc = site.batteryKwh > 0 ? ((stored - battery * hours) / site.batteryKwh) * 100 : 0;
+    // Without the grid the roof gives no more than is taken, and the home takes no more than there is.
+    const pv = site.isIslanded ? Math.min(sun, need - battery) : sun;
+    const load = site.isIslanded ? Math.min(need, pv + battery) : need;
     return { time, pv, load, charger, battery, grid: pv + battery - load - charger, soc };
   }
 

@@ -23,7 +23,7 @@ function getRunStatus(site: Site, call: Call) {
     dieselGeneratorOverviewDTO: null,
   };
   const { name, mode } = getRunningMode(site);
-  const common = { ...linked, workModeId: mode, workModeName: call.say(name), gridTied: 1 };
+  const common = { ...linked, workModeId: mode, workModeName: call.say(name), gridTied: site.isIslanded ? 0 : 1 };
   if (site.status === 2) return { ...common, status: 0, chargePileOverviewDTO: null };
 
   const { time, ...powers } = getEnergy(site).getCurrent();

@@ -1,14 +1,16 @@
 import { formatDayKeyFromTs, toStartEnd } from '../src/lib/siteTime';
 import { notFoundText, Refusal, type Call, type Routes, type Text } from './call';
-import { getEnergy, type Totals } from './energy';
+import { deviceIds } from './deviceRecord';
+import { getRunningSession } from './chargingSessions';
+import { BACKUP_SHARE, getEnergy, type Totals } from './energy';
 import { getBuckets } from './periods';
 import { noise, round } from './random';
 import type { Site } from './sampleSites';
-import { BACKUP_SHARE } from './statistics';
 import { getManagedSite, getSite, type World } from './world';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
+const SWITCH_MS = 1500;
 
 /** Codes of what hangs on a port. */
 const wired = { unused: -10, grid: 0, nonBackupLoad: 1, backupLoad: 3, storage: 4, pv: 5, chargingPile: 7 };
@@ -23,12 +25,17 @@ const strategies: Strategy[] = [
   { id: 4, name: ['Off-grid Operation', '离网运行'], description: ['Runs without the grid', '脱离电网运行'] },
 ];
 
-const contacts: { code: string; name: Text; isClosed: boolean }[] = [
-  { code: 'KM1', name: ['Grid contactor', '电网接触器'], isClosed: true },
-  { code: 'KM2', name: ['Generator contactor', '发电机接触器'], isClosed: false },
-  { code: 'KM3.1', name: ['Backup contactor', '备电接触器'], isClosed: true },
-  { code: 'KM3.2', name: ['Non-backup contactor', '非备电接触器'], isClosed: true },
-  { code: 'KM4', name: ['Charger contactor', '充电桩接触器'], isClosed: true },
+const offGrid = strategies[3]!;
+const closed: Text = ['Closed', '闭合'];
+const opened: Text = ['Open', '断开'];
+
+const gridContact = { code: 'KM1', name: ['Grid contactor', '电网接触器'] as const };
+const getContacts = (site: Site): { code: string; name: Text; isClosed: boolean }[] => [
+  { ...gridContact, isClosed: !site.isIslanded },
+  { code: 'KM2', name: ['Charger contactor', '充电桩接触器'], isClosed: !site.isIslanded },
+  { code: 'KM3.1', name: ['Storage contactor', '储能接触器'], isClosed: true },
+  { code: 'KM3.2', name: ['Spare contactor', '备用接触器'], isClosed: false },
+  { code: 'KM4', name: ['PV contactor', '光伏接触器'], isClosed: true },
 ];
 
 const histories = new WeakMap<Site, Switch[]>();
@@ -54,7 +61,7 @@ const getOutageHours = (site: Site, from: number, to: number) =>
 export function createPanel(world: World): Routes {
   const getPanelSite = (call: Call): Site => {
     const site = getSite(world, call);
-    if (!site.isFullHome) throw new Refusal('404', notFoundText);
+    if (!site.isFullHome || ![deviceIds(site).smartPanel, ''].includes(call.text('deviceId'))) throw new Refusal('404', notFoundText);
     return site;
   };
 
@@ -103,6 +110,13 @@ export function createPanel(world: World): Routes {
     return { ...page, list: page.list.map((bucket) => read(site, bucket.from, bucket.to)) };
   };
 
+  /** Newest first. The panel needs a moment for a switch. */
+  const listSwitches = (site: Site) =>
+    getSwitches(site)
+      .filter(({ time }) => time <= Date.now())
+      .reverse();
+  const getStrategy = (site: Site) => listSwitches(site)[0]!.to;
+
   const toRecord = ({ time, from, to, isManual }: Switch, call: Call) => ({
     timestamp: Math.floor(time),
     from: call.say(from.name),
@@ -110,7 +124,13 @@ export function createPanel(world: World): Routes {
     switchType: isManual ? 1 : 2,
     switchTypeMeaning: call.say(isManual ? ['Manual', '手动切换'] : ['Automatic', '自动切换']),
     diRecordList: [
-      { diCode: 'KM1', diName: call.say(contacts[0]!.name), diStatus: 1, diStatusName: call.say(['Closed', '闭合']), timestamp: Math.floor(time) },
+      {
+        diCode: gridContact.code,
+        diName: call.say(gridContact.name),
+        diStatus: to === offGrid ? 0 : 1,
+        diStatusName: call.say(to === offGrid ? opened : closed),
+        timestamp: Math.floor(time),
+      },
     ],
   });
 
@@ -121,8 +141,8 @@ export function createPanel(world: World): Routes {
       const indicator = (type: number, typeName: Text, power: number) => ({ type, typeName: call.say(typeName), power: round(power), powerUnit: 'kW' });
       return {
         communicationStatus: 1,
-        currStrategyName: call.say(getSwitches(site).at(-1)!.to.name),
-        gridVoltage: 231.2,
+        currStrategyName: call.say(getStrategy(site).name),
+        gridVoltage: site.isIslanded ? 0 : 231.2,
         gridVoltageUnit: 'V',
         gridPower: round(-grid),
         gridPowerUnit: 'kW',
@@ -136,7 +156,10 @@ export function createPanel(world: World): Routes {
     },
 
     'POST /quon/v2/smartPanel/listDeviceEnergyFlow': (call) => {
-      const { pv, load, charger, battery, grid } = getEnergy(getPanelSite(call)).getCurrent();
+      const site = getPanelSite(call);
+      const { pv, load, charger, battery, grid } = getEnergy(site).getCurrent();
+      const backup = load * (site.isIslanded ? 1 : BACKUP_SHARE);
+      /** What flows into the panel is above 0. */
       const port = (portId: string, portDeviceType: number, name: Text, power: number | null) => ({
         portId,
         portDeviceType,
@@ -145,30 +168,29 @@ export function createPanel(world: World): Routes {
         powerUnit: 'kW',
       });
       return [
-        port('P1', wired.grid, ['Grid', '电网'], -grid),
-        port('P2', wired.pv, ['PV', '光伏'], pv),
-        port('P3', wired.storage, ['Storage', '储能'], battery),
-        port('P4', wired.backupLoad, ['Backup Load', '备电负载'], load * BACKUP_SHARE),
-        port('P5', wired.nonBackupLoad, ['Non-backup Load', '非备电负载'], load * (1 - BACKUP_SHARE)),
-        port('P6', wired.chargingPile, ['Charger', '充电桩'], -charger),
-        port('P7', wired.unused, ['Unused', '未使用'], null),
+        port('P1', wired.nonBackupLoad, ['Non-backup Load', '非备电负载'], backup - load),
+        port('P2', wired.grid, ['Grid', '电网'], -grid),
+        port('P3', wired.backupLoad, ['Backup Load', '备电负载'], -backup),
+        port('P4', wired.chargingPile, ['Charger', '充电桩'], -charger),
+        port('P5', wired.storage, ['Storage', '储能'], battery),
+        port('P6', wired.unused, ['Unused', '未使用'], null),
+        port('P7', wired.pv, ['PV', '光伏'], pv),
       ];
     },
 
     'POST /quon/v2/smartPanel/listContactorMonitoring': (call) => {
-      getPanelSite(call);
-      return contacts.map(({ code, name, isClosed }) => ({
+      return getContacts(getPanelSite(call)).map(({ code, name, isClosed }) => ({
         diCode: code,
         diName: call.say(name),
         diStatus: isClosed ? 1 : 0,
-        diStausName: call.say(isClosed ? ['Closed', '闭合'] : ['Open', '断开']),
+        diStausName: call.say(isClosed ? closed : opened),
       }));
     },
 
-    'POST /quon/v2/smartPanel/getLatestStrategyChanges': (call) => toRecord(getSwitches(getPanelSite(call)).at(-1)!, call),
+    'POST /quon/v2/smartPanel/getLatestStrategyChanges': (call) => toRecord(listSwitches(getPanelSite(call))[0]!, call),
 
     'POST /quon/v2/smartPanel/listStrategies': (call) => {
-      const current = getSwitches(getPanelSite(call)).at(-1)!.to;
+      const current = getStrategy(getPanelSite(call));
       return strategies.map((strategy) => ({
         strategyId: strategy.id,
         strategyName: call.say(strategy.name),
@@ -182,13 +204,17 @@ export function createPanel(world: World): Routes {
       const to = strategies.find(({ id }) => id === call.number('strategyId'));
       if (!to) throw new Refusal('404', notFoundText);
       const switches = getSwitches(site);
-      switches.push({ time: Date.now(), from: switches.at(-1)!.to, to, isManual: true });
+      switches.push({ time: Date.now() + SWITCH_MS, from: switches.at(-1)!.to, to, isManual: true });
+      site.isIslanded = to === offGrid;
+      const running = getRunningSession(site.chargingSessions);
+      if (site.isIslanded && running) running.end = Date.now();
+      getEnergy(site).forgetCurrentSlot();
       return true;
     },
 
     'POST /quon/v2/smartPanel/pageStrategySwitchRecords': (call) => {
-      const found = getSwitches(getPanelSite(call)).filter(({ time }) => time >= call.number('startTime') && time <= call.number('endTime', Infinity));
-      const page = call.page(found.reverse());
+      const found = listSwitches(getPanelSite(call)).filter(({ time }) => time >= call.number('startTime') && time <= call.number('endTime', Infinity));
+      const page = call.page(found);
       return { ...page, list: page.list.map((one) => toRecord(one, call)) };
     },
 
@@ -211,8 +237,7 @@ export function createPanel(world: World): Routes {
       return { roruId: 'R-NODE', cpuRate: 18, cpuRateUnit: '%', memSize: 512, memSizeUnit: 'MB', memRate: 41, communicationNormal: 1, mode: 1, runStatus: 2 };
     },
     'POST /quon/v1/smartPanel/roru/listDIMonitor': (call) => {
-      getPanelSite(call);
-      return contacts.map(({ code, isClosed }) => ({ pointName: code, status: isClosed ? 1 : 0 }));
+      return getContacts(getPanelSite(call)).map(({ code, isClosed }) => ({ pointName: code, status: isClosed ? 1 : 0 }));
     },
   };
 }

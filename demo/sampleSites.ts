@@ -27,6 +27,8 @@ export type Site = {
   frontSystemType: string;
   latitude: number;
   longitude: number;
+  /** The panel has cut the home off the grid. */
+  isIslanded: boolean;
   /** Its owner has switched the inverter off. */
   isInverterOff: boolean;
   /** What the battery keeps for a power cut, in percent. */
@@ -78,6 +80,7 @@ function makeSite(place: Place, details: SiteDetails): Site {
     streetTwo: '',
     email: 'owner@example.com',
     isFullHome: false,
+    isIslanded: false,
     isInverterOff: false,
     reserveSoc: 10,
     frontSystemType: 'front_system_type_0006',

@@ -103,11 +103,27 @@ describe('the sample home', () => {
     const token = await signIn('owner');
     const charger = { deviceId: '1001-charger', containerId: '1001' };
     const readCharger = async () =>
-      (await send('/quon/v2/smartPanel/listDeviceEnergyFlow', home, token)).data.find((port: { portId: string }) => port.portId === 'P6').power;
+      (await send('/quon/v2/smartPanel/listDeviceEnergyFlow', home, token)).data.find((port: { portId: string }) => port.portId === 'P4').power;
     await send('/quon/v1/charging/monitor/control', { ...charger, command: 1 }, token);
     expect(await readCharger()).toBeCloseTo(-7.36);
     await send('/quon/v1/charging/monitor/control', { ...charger, command: 2 }, token);
     expect(await readCharger()).toBeCloseTo(0);
+  });
+
+  it('cuts itself off the grid on command, with figures that still add up', async () => {
+    const token = await signIn('owner');
+    const panel = { ...home, deviceId: '1001-panel' };
+    const readPorts = async () => {
+      const ports: { power: number | null }[] = (await send('/quon/v2/smartPanel/listDeviceEnergyFlow', panel, token)).data;
+      return ports.map(({ power }) => power ?? 0);
+    };
+    const sum = (powers: number[]) => powers.reduce((all, power) => all + power, 0);
+    expect(sum(await readPorts())).toBeCloseTo(0, 1);
+    await send('/quon/v2/smartPanel/switchStrategy', { ...panel, strategyId: 4 }, token);
+    const alone = await readPorts();
+    expect([alone[0], alone[1], alone[3]].map(Math.abs as never)).toEqual([0, 0, 0]);
+    expect(sum(alone)).toBeCloseTo(0, 1);
+    await send('/quon/v2/smartPanel/switchStrategy', { ...panel, strategyId: 1 }, token);
   });
 
   it('keeps an alarm going that somebody has taken note of', async () => {

@@ -1,14 +1,11 @@
 import { formatYmdHmsFromTs } from '../src/lib/siteTime';
 import type { Call, Routes } from './call';
 import { deviceIds } from './deviceRecord';
-import { getEnergy, getSavings, type Slot, type Totals } from './energy';
+import { BACKUP_SHARE, getEnergy, getSavings, type Slot, type Totals } from './energy';
 import { getBuckets, getOverviewPeriod, type Step } from './periods';
 import { round } from './random';
 import type { Site } from './sampleSites';
 import { getSite, type World } from './world';
-
-/** The part of the home's load that hangs on the panel's backup circuits. */
-export const BACKUP_SHARE = 0.62;
 
 export function createStatistics(world: World): Routes {
   /** One point for each bar of the asked range, or one for each series of each bar. */
