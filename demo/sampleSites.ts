@@ -23,6 +23,8 @@ export type Site = {
   batteryKwh: number;
   /** A full home has a charger, a smart panel, rooms and cameras. */
   isFullHome: boolean;
+  /** A guest house has a few smart devices in each of its rooms. */
+  guestRooms: number;
   /** Tells the maker of the inverter, and with it the work modes on offer. */
   frontSystemType: string;
   latitude: number;
@@ -80,6 +82,7 @@ function makeSite(place: Place, details: SiteDetails): Site {
     streetTwo: '',
     email: 'owner@example.com',
     isFullHome: false,
+    guestRooms: 0,
     isIslanded: false,
     isInverterOff: false,
     reserveSoc: 10,
@@ -157,6 +160,16 @@ export function createSites({ ownerId, memberId }: { ownerId: string; memberId: 
       members: [{ id: '5003', accountId: ownerId, role: 1 }],
     }),
     makeSite(sydney, { id: '1003', name: ['Beach Cottage', '海滨小屋'], street: '3 Ocean Parade, Palm Beach', postCode: '2108', pvKw: 5, batteryKwh: 10 }),
-    ...createCustomerSites(497),
+    makeSite(sydney, {
+      id: '1004',
+      name: ['Palm Lodge', '棕榈民宿'],
+      street: '27 Barrenjoey Road, Palm Beach',
+      postCode: '2108',
+      pvKw: 13.2,
+      batteryKwh: 20,
+      guestRooms: 40,
+      frontSystemType: 'front_system_type_0008',
+    }),
+    ...createCustomerSites(496),
   ];
 }

@@ -126,6 +126,14 @@ describe('the sample home', () => {
     await send('/quon/v2/smartPanel/switchStrategy', { ...panel, strategyId: 1 }, token);
   });
 
+  it('has a guest house with more devices than a screen can hold', async () => {
+    const { account, password } = getAccount('installer');
+    const { data } = await send('/ssoService/login/login', { loginCode: account, password: encryptInstaller(password), type: 1 });
+    const lodge = { homeId: '1004', domain: 2 };
+    expect((await send('/quon/v1/device/siteDeviceMonitorFlat', lodge, data.token)).data).toHaveLength(200);
+    expect((await send('/quon/v1/device/siteDeviceMonitorFlat', { ...lodge, roomId: 'guest-40' }, data.token)).data).toHaveLength(5);
+  });
+
   it('keeps an alarm going that somebody has taken note of', async () => {
     const token = await signIn('owner');
     const count = async () => (await send('/quonMsg/v1/msgInfo/getUnReadCount', {}, token)).data.unReadAlarmCount;

@@ -25,6 +25,11 @@ export function getRooms(site: Site): Room[] {
           { id: 'garage', name: ['Garage', '车库'] as const, icon: 'garage' },
         ]
       : []),
+    ...Array.from({ length: site.guestRooms }, (_, index) => ({
+      id: `guest-${index + 1}`,
+      name: [`Room ${index + 1}`, `${index + 1}号房`] as const,
+      icon: 'bed-king-outline',
+    })),
   ];
   rooms.set(site, known);
   return known;

@@ -153,16 +153,16 @@ const kinds: Record<string, Kind> = {
 
 export const getKindName = (typeId: string): Text => kinds[typeId]?.name ?? typeId;
 
-/** Ten days of use, so that every history has something to tell; pairs of on and off, never in the future. */
-function makeChanges(id: string, { points, changesPerDay = 0 }: Kind): Change[] {
+/** A history of use; pairs of on and off, never in the future. */
+function makeChanges(id: string, { points, commands, changesPerDay = 0 }: Kind, days: number): Change[] {
   const [point] = points;
   if (!point?.words) return [];
   const today = Math.floor(Date.now() / DAY) * DAY;
   const changes: Change[] = [];
-  for (let day = today - 10 * DAY; day <= today; day += DAY) {
+  for (let day = today - days * DAY; day <= today; day += DAY) {
     for (let index = 0; index < changesPerDay; index++) {
       const time = day + ((index + noise(`${id} ${day} ${index}`)) / changesPerDay) * DAY;
-      changes.push({ time: Math.floor(time), configId: point.id, value: (index + 1) % 2, isCommand: true });
+      changes.push({ time: Math.floor(time), configId: point.id, value: (index + 1) % 2, isCommand: commands.length > 0 });
     }
   }
   return changes.filter(({ time }) => time < Date.now());
@@ -193,14 +193,31 @@ export function makeSmartHomeDevice(
     isOnline: true,
     alarm: null,
     battery: null,
-    changes: makeChanges(id, kind),
+    changes: makeChanges(id, kind, site.isFullHome ? 365 : 10),
     settings: {},
     ...more,
   };
 }
 
+const guestRoomDevices = [
+  { id: 'light', typeId: 'smartLightSwitch', name: ['light', '灯'], model: 'shellyls' },
+  { id: 'socket', typeId: 'smartSocket', name: ['socket', '插座'], model: 'smartsocket' },
+  { id: 'curtain', typeId: 'smartWindowCurtain', name: ['curtain', '窗帘'], model: 'shellycover' },
+  { id: 'climate', typeId: 'temperatureHumiditySensor', name: ['climate', '温湿度'], model: 'shellyh&t' },
+  { id: 'door', typeId: 'magneticDoorSensor', name: ['door', '房门'], model: 'mc' },
+] as const;
+
+const createGuestRoomDevices = (site: Site) =>
+  Array.from({ length: site.guestRooms }, (_, index) => index + 1).flatMap((room) =>
+    guestRoomDevices.map(({ id, typeId, name, model }) =>
+      makeSmartHomeDevice(site, `${id}-${room}`, typeId, [`Room ${room} ${name[0]}`, `${room}号房${name[1]}`], model, `guest-${room}`, {
+        isOnline: noise(`${site.id} ${id} ${room}`) > 0.03,
+      }),
+    ),
+  );
+
 export function createSmartHomeDevices(site: Site): Device[] {
-  if (!site.isFullHome) return [];
+  if (!site.isFullHome) return createGuestRoomDevices(site);
   const device = (...details: [id: string, typeId: string, name: Text, model: string, roomId: string | null, more?: Partial<Device>]) =>
     makeSmartHomeDevice(site, ...details);
   const isOn = (configId: string, value = 1): Partial<Device> => ({ changes: [{ time: Date.now() - 3 * HOUR, configId, value, isCommand: true }] });
@@ -290,9 +307,10 @@ export function listReadings(
 ) {
   const points = (kinds[device.typeId]?.points ?? []).filter(({ id }) => configIds.length === 0 || configIds.includes(id));
   const end = Math.min(to, Date.now());
+  const first = Math.ceil(from / interval) * interval;
   return points.flatMap((point) => {
     const times = point.read
-      ? Array.from({ length: Math.max(0, Math.floor((end - from) / interval) + 1) }, (_, index) => from + index * interval)
+      ? Array.from({ length: Math.max(0, Math.floor((end - first) / interval) + 1) }, (_, index) => first + index * interval)
       : device.changes.filter(({ configId, time }) => configId === point.id && time >= from && time <= end).map(({ time }) => time);
     return times.map((time) => ({ time, point: { id: point.id, label: point.label }, item: readPoint(device, point, time, call) }));
   });
