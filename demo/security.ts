@@ -1,11 +1,11 @@
-import type { Call, Routes, Text } from './call';
+import type { Call, Routes } from './call';
 import { getAlarms, type SecurityCategory } from './alarms';
 import { toStatus, type Device } from './deviceRecord';
 import { getDevices } from './devices';
 import { getEnergy } from './energy';
 import { round } from './random';
 import type { Site } from './sampleSites';
-import { findSecurityScene, getDefense } from './scenes';
+import { findSecurityScene, isArmed } from './scenes';
 import { getState } from './smartHomeDevices';
 import { getSite, type World } from './world';
 
@@ -39,12 +39,6 @@ const toEntry = (device: Device, call: Call) => ({
   ...toStatus(device, call),
 });
 
-const defenseNames: Record<ReturnType<typeof getDefense>, Text> = {
-  armed: ['Armed', '已布防'],
-  disarmed: ['Disarmed', '已撤防'],
-  executing: ['In progress', '执行中'],
-};
-
 export function createSecurity(world: World): Routes {
   return {
     'GET /quon/v1/overview/getHomeSecurityStatus': (call) => {
@@ -64,10 +58,10 @@ export function createSecurity(world: World): Routes {
 
     'POST /quon/v1/scene/manage/defenseStatus': (call) => {
       const site = getSite(world, call);
-      const defenseStatus = getDefense(site);
+      const armed = isArmed(site);
       return {
-        defenseStatus,
-        defenseStatusName: call.say(defenseNames[defenseStatus]),
+        defenseStatus: armed ? 'armed' : 'disarmed',
+        defenseStatusName: call.say(armed ? ['Armed', '已布防'] : ['Disarmed', '已撤防']),
         armedSceneId: findSecurityScene(site, 'armed')?.id,
         disarmedSceneId: findSecurityScene(site, 'Disarm')?.id,
       };
@@ -105,7 +99,7 @@ export function createSecurity(world: World): Routes {
         protectionCardEnergySafetyStatus: 'NORMAL',
         protectionCardEleSafetyStatus: status,
         hasStorage: site.batteryKwh > 0,
-        storageStatus: site.isIslanded ? 'BACKUP_IN_USE' : soc < 15 ? 'LOW_BATTERY' : isBatterySupply ? 'BATTERY_SUPPLY' : 'READY',
+        storageStatus: soc < 15 ? 'LOW_BATTERY' : isBatterySupply ? 'BATTERY_SUPPLY' : 'READY',
         storageSoc: Math.round(soc),
         storageSelfSupplyHour: round(Math.max(0, stored) / Math.max(0.3, load), 1),
       };
@@ -115,8 +109,8 @@ export function createSecurity(world: World): Routes {
       const grid = {
         cardType: 'GRID',
         deviceName: call.say(['Grid', '电网']),
-        gridStatus: site.isIslanded ? 0 : 1,
-        gridStatusName: call.say(site.isIslanded ? ['Disconnected', '已离网'] : ['Connected', '已并网']),
+        gridStatus: 1,
+        gridStatusName: call.say(['Connected', '已并网']),
         communicationStatus: 1,
         alarmStatus: 0,
       };
