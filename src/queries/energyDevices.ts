@@ -1,19 +1,57 @@
-import type { DeviceDetailQuery } from '@/models/energyDevices/actionTree';
+import { loadDeviceLedger, type DeviceDetailQuery } from '@/models/energyDevices/actionTree';
+import { loadDeviceBrief } from '@/models/energyDevices/deviceBrief';
+import { loadDeviceDetailSections } from '@/models/energyDevices/deviceSections';
 import { loadDeviceSettingDetail, type DeviceSettingQuery } from '@/models/energyDevices/settingForm';
+import type { DeviceBrief } from '@/services/api/energyDevice';
+import { queryClient } from '@/stores/queryClient';
 import { useLiveQuery } from './useLiveQuery';
 
-/** What belongs to one device; `about` tells its parts apart. */
-const deviceKey = (about: string, { deviceId, homeId, parentId, deviceTypeId, factoryType }: DeviceDetailQuery) => [
-  'energyDevice',
-  deviceId,
-  about,
-  { homeId, parentId, deviceTypeId, factoryType },
-];
+const REFRESH_MS = 60_000;
+
+/** The tabs of a device begin anew each time they are chosen, and follow their page alone. */
+const tab = { everyMs: REFRESH_MS, remembers: false, inBackground: true } as const;
+
+/** All that is known of one device begins so. */
+export const energyDeviceKey = (deviceId: string | undefined) => ['energyDevice', deviceId];
+
+/** The members of a query that the service is asked with. */
+const pick = ({ homeId, parentId, deviceTypeId, factoryType }: DeviceDetailQuery) => ({ homeId, parentId, deviceTypeId, factoryType });
+
+/** What a device shows now. */
+export const useDeviceLedger = (query: DeviceDetailQuery, enabled: boolean) =>
+  useLiveQuery({ ...tab, key: [...energyDeviceKey(query.deviceId), 'ledger', pick(query)], read: () => loadDeviceLedger(query), enabled });
+
+/** How a device runs, and the forms of its settings. */
+export const useDeviceSections = (query: DeviceDetailQuery, enabled: boolean) =>
+  useLiveQuery({ ...tab, key: [...energyDeviceKey(query.deviceId), 'sections', pick(query)], read: () => loadDeviceDetailSections(query), enabled });
 
 /** A form of settings as the device holds them now. */
-export const useDeviceSettings = (query: DeviceSettingQuery) =>
+export const useDeviceSettings = ({ deviceId, ...query }: DeviceSettingQuery) =>
   useLiveQuery({
-    key: [...deviceKey('settings', query), query.targetActionType, query.settingKey],
-    read: () => loadDeviceSettingDetail(query),
+    key: [...energyDeviceKey(deviceId), 'settings', query],
+    read: () => loadDeviceSettingDetail({ deviceId, ...query }),
     remembers: false,
   });
+
+type BriefOptions = {
+  homeId: string;
+  deviceId?: string;
+  deviceTypeId?: string;
+  /** In place of the site's list. */
+  loadBrief?: () => Promise<DeviceBrief | null | undefined>;
+  enabled: boolean;
+};
+
+/** What a device is. */
+export function useDeviceBrief({ homeId, deviceId, deviceTypeId, loadBrief, enabled }: BriefOptions) {
+  const key = [...energyDeviceKey(deviceId), 'brief', { homeId, deviceTypeId }];
+  const query = useLiveQuery<DeviceBrief | null>({
+    ...tab,
+    key,
+    read: async () => (loadBrief ? ((await loadBrief()) ?? null) : loadDeviceBrief({ homeId, deviceId, deviceTypeId })),
+    enabled,
+  });
+  /** Shows a new name at once; the next refresh brings the service's copy. */
+  const rename = (deviceName: string) => queryClient.setQueriesData<DeviceBrief | null>({ queryKey: key }, (brief) => brief && { ...brief, deviceName });
+  return { ...query, rename };
+}

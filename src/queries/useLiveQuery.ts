@@ -28,6 +28,17 @@ export type LoadingState = 'loading' | 'failed' | 'ready';
 /** Belongs to the signed-in account, so that no answer is shown to the next one. Prefixes of `key` still find it. */
 export const ownKey = (key: QueryKey, userId: unknown): QueryKey => [...key, { account: userId ?? null }];
 
+/** For a page that can be pulled down and asks several questions. */
+export function usePull(refresh: () => Promise<unknown>) {
+  const [refreshing, setRefreshing] = useState(false);
+  const onRefresh = () => {
+    if (refreshing) return;
+    setRefreshing(true);
+    void refresh().finally(() => setRefreshing(false));
+  };
+  return { refreshing, onRefresh };
+}
+
 /**
  * What the service knows, kept fresh while the screen is in view and the app in the foreground.
  * The last good answer stays after a failed refresh. A question that never had one is asked again until it has.
@@ -36,7 +47,6 @@ export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(every
   const isFocused = useIsFocused();
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
-  const [isPulled, setPulled] = useState(false);
 
   const query = useQuery<T>({
     queryKey,
@@ -53,8 +63,15 @@ export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(every
   });
   const { data, error, refetch } = query;
 
-  const refresh = async () => void (await refetch());
-  const state: LoadingState = data !== undefined ? 'ready' : query.isError ? 'failed' : 'loading';
+  const [isAsked, setAsked] = useState(false);
+  const refresh = async () => {
+    setAsked(true);
+    await refetch();
+    setAsked(false);
+  };
+  // What asks again by itself doesn't take the failure away meanwhile; who presses for it sees that something happens.
+  const hasFailed = query.errorUpdateCount > 0 && !isAsked;
+  const state: LoadingState = data !== undefined ? 'ready' : hasFailed ? 'failed' : 'loading';
   return {
     data,
     state,
@@ -62,12 +79,6 @@ export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(every
     error,
     refresh,
     /** For a page that can be pulled down. */
-    pull: {
-      refreshing: isPulled,
-      onRefresh: () => {
-        setPulled(true);
-        void refresh().finally(() => setPulled(false));
-      },
-    },
+    pull: usePull(refresh),
   };
 }

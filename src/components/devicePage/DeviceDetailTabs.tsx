@@ -6,7 +6,7 @@ import { Text } from '../ui/Text';
 import { deviceColors } from './constants';
 import { GradientBar } from './GradientBar';
 
-type Props = { tabs: { key: string; label: string }[]; activeTab: string; onTabChange: (key: string) => void };
+type Props = { tabs: readonly { key: string; label: string }[]; activeTab: string; onTabChange: (key: string) => void };
 
 /** The tab bar at the bottom of a device page. */
 export function DeviceDetailTabs(props: Props) {

@@ -21,7 +21,7 @@ function Row({ label, onPress, danger = false }: SheetActionItem) {
 export function ActionSheet({ open, onClose, onAfterDismiss, actions }: Props) {
   const { t } = useTranslation();
   return (
-    <AppSheet open={open} onOpenChange={(isOpen) => !isOpen && onClose()} onAfterDismiss={onAfterDismiss} label={t('smartHome:更多操作')}>
+    <AppSheet open={open} onOpenChange={(isOpen) => !isOpen && onClose()} onAfterDismiss={onAfterDismiss} label={t('更多操作', { ns: 'smartHome' })}>
       <AppSheet.Frame style={{ padding: 0 }}>
         {actions.map((action) => (
           <Row key={action.label} {...action} />

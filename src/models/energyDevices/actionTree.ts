@@ -32,6 +32,9 @@ export async function fetchDeviceActionTree(query: DeviceDetailQuery, actionType
   return null;
 }
 
+/** What a device shows: its states and its measured values. */
+export const loadDeviceLedger = (query: DeviceDetailQuery) => fetchDeviceActionTree(query, 'device_ledger', 0);
+
 export const getNodeItems = (node: Loose | null | undefined) => readRecords([node?.actionItem, node?.actionItemValue].find(Array.isArray));
 
 export const getNodeChildren = (node: Loose | null | undefined) => readRecords(node?.actionChildList);

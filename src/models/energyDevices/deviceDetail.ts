@@ -1,7 +1,7 @@
 import { DEVICE_EMPTY_TEXT, isDeviceEmptyText, toDeviceDisplayText } from '@/lib/displayText';
 import { parseRecord, readOr, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { fetchDeviceActionTree, getDeviceInfo, getItemDisplayValue, getNodeItems, namesPower, type DeviceDetailQuery } from './actionTree';
+import { getDeviceInfo, getItemDisplayValue, getNodeItems, loadDeviceLedger, namesPower, type DeviceDetailQuery } from './actionTree';
 import { getDeviceBadgeColor, type BadgeColor } from './badgeColor';
 
 export type DeviceDetailMetric = { key: string; label: string; value: string; unit: string };
@@ -73,9 +73,8 @@ export function buildDeviceOverview(root: Loose | null, query: DeviceDetailQuery
   };
 }
 
-export async function loadDeviceDetailOverview(query: DeviceDetailQuery): Promise<DeviceDetail | null> {
-  const root = await fetchDeviceActionTree(query, 'device_ledger', 0);
-  return root && buildDeviceOverview(root, query);
-}
-
-export const getDeviceDetailOverview = (query: DeviceDetailQuery) => readOr('getDeviceDetailOverview', null, () => loadDeviceDetailOverview(query));
+export const getDeviceDetailOverview = (query: DeviceDetailQuery): Promise<DeviceDetail | null> =>
+  readOr('getDeviceDetailOverview', null, async () => {
+    const root = await loadDeviceLedger(query);
+    return root && buildDeviceOverview(root, query);
+  });

@@ -1,7 +1,7 @@
 import { toDeviceDisplayText } from '@/lib/displayText';
 import { parseRecord, readOr, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { fetchDeviceActionTree, getNodeItems, namesPower, type DeviceDetailQuery } from './actionTree';
+import { getNodeItems, loadDeviceLedger, namesPower, type DeviceDetailQuery } from './actionTree';
 import { buildDeviceOverview, type DeviceDetail } from './deviceDetail';
 
 /** One circuit of a meter, and the points that measure its power. */
@@ -31,6 +31,8 @@ function buildMeterBranches(items: Loose[]): MeterBranch[] {
 /** The second branch is chosen by its name, so its power needs no number. */
 const toSecondBranchLabel = (label: unknown) => toDeviceDisplayText(label).replace(/^(功率|power)\s*\d+$/i, '$1');
 
+export const getMeterBranches = (root: Loose): MeterBranch[] => buildMeterBranches(getNodeItems(root));
+
 export function buildMeterOverview(root: Loose, query: DeviceDetailQuery, wantedKey?: string): MeterDeviceDetailOverview {
   const items = getNodeItems(root);
   const branches = buildMeterBranches(items);
@@ -40,12 +42,9 @@ export function buildMeterOverview(root: Loose, query: DeviceDetailQuery, wanted
   return { detail: buildDeviceOverview({ ...root, actionItem: shown }, query, key === '2' ? toSecondBranchLabel : undefined), branches };
 }
 
-/** The meter as the service describes it, with all its branches. */
-export const loadMeter = (query: DeviceDetailQuery) => fetchDeviceActionTree(query, 'device_ledger', 0);
-
 /** The overview of the wanted branch, or of the first when the meter has no such branch. */
 export const getMeterDeviceDetailOverview = (query: DeviceDetailQuery, branchKey?: string): Promise<MeterDeviceDetailOverview> =>
   readOr('getMeterDeviceDetailOverview', { detail: null, branches: [] }, async () => {
-    const root = await loadMeter(query);
+    const root = await loadDeviceLedger(query);
     return root ? buildMeterOverview(root, query, branchKey) : { detail: null, branches: [] };
   });

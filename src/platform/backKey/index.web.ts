@@ -7,7 +7,7 @@ type Listener = (event: PopStateEvent) => void;
 
 const listeners = new Set<Listener>();
 // Browsers call the window's listeners in the order of their coming: this file is loaded before the router begins to listen.
-window.addEventListener('popstate', (event) => listeners.forEach((listener) => listener(event)));
+globalThis.addEventListener?.('popstate', (event) => listeners.forEach((listener) => listener(event)));
 
 /**
  * Stays at the present address until the returned function is called: the browser's buttons call the listener instead, whose false lets them go.

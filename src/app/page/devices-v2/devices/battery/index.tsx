@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { BatteryScreen as default } from '@/page/energyDevice/BatteryScreen';

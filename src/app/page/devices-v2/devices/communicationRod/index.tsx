@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { CommunicationRodScreen as default } from '@/page/energyDevice/CommunicationRodScreen';

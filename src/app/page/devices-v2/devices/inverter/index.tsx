@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { InverterScreen as default } from '@/page/energyDevice/InverterScreen';

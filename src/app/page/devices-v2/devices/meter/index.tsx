@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { MeterScreen as default } from '@/page/energyDevice/MeterScreen';

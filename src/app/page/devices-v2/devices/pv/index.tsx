@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { PvScreen as default } from '@/page/energyDevice/PvScreen';

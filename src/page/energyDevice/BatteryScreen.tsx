@@ -1,0 +1,6 @@
+import DeviceDataTab from './data/DeviceDataTab';
+import { EnergyDevicePage } from './EnergyDevicePage';
+
+export const BatteryScreen = () => (
+  <EnergyDevicePage renderData={(onName) => <DeviceDataTab deviceType="battery" isActive onDeviceTypeNameChange={onName} />} />
+);

@@ -1,0 +1,6 @@
+import DeviceDataTab from './data/DeviceDataTab';
+import { EnergyDevicePage } from './EnergyDevicePage';
+
+export const CommunicationRodScreen = () => (
+  <EnergyDevicePage renderData={(onName) => <DeviceDataTab deviceType="communicationRod" isActive onDeviceTypeNameChange={onName} />} />
+);

@@ -1,0 +1,16 @@
+import { useCallback, useState } from 'react';
+import type { MeterBranch } from '@/models/energyDevices/meterBranches';
+import DeviceDataTab from './data/DeviceDataTab';
+import { EnergyDevicePage } from './EnergyDevicePage';
+
+/** Its tabs share the branch that is chosen. */
+export function MeterScreen() {
+  const [meterBranches, setBranches] = useState<MeterBranch[]>([]);
+  const [meterBranchKey, setBranchKey] = useState<string>();
+  const onMeterBranchesChange = useCallback((branches: MeterBranch[]) => {
+    setBranches(branches);
+    setBranchKey((chosen) => (branches.some(({ key }) => key === chosen) ? chosen : branches[0]?.key));
+  }, []);
+  const branches = { meterBranches, meterBranchKey, onMeterBranchesChange, onMeterBranchChange: setBranchKey };
+  return <EnergyDevicePage renderData={(onName) => <DeviceDataTab {...branches} deviceType="meter" isActive onDeviceTypeNameChange={onName} />} />;
+}

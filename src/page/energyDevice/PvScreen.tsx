@@ -1,0 +1,3 @@
+import { EnergyDevicePage } from './EnergyDevicePage';
+
+export const PvScreen = () => <EnergyDevicePage />;

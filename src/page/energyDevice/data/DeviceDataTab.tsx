@@ -1,0 +1,100 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
+import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
+import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { buildDeviceOverview } from '@/models/energyDevices/deviceDetail';
+import type { DeviceSettingEntry } from '@/models/energyDevices/deviceSections';
+import { buildMeterOverview, getMeterBranches, type MeterBranch } from '@/models/energyDevices/meterBranches';
+import { useDeviceLedger, useDeviceSections } from '@/queries/energyDevices';
+import { usePull } from '@/queries/useLiveQuery';
+import { BranchSwitch } from '../BranchSwitch';
+import { useDeviceQuery } from '../useDeviceQuery';
+import BatteryCard from './BatteryCard';
+import MeterCard from './MeterCard';
+import { Metrics } from './Metrics';
+import { OverviewCard } from './OverviewCard';
+import PowerCard from './PowerCard';
+import { SectionsPanel } from './SectionsPanel';
+
+const headlines = { inverter: PowerCard, battery: BatteryCard, communicationRod: PowerCard, meter: MeterCard };
+
+export type MeterBranchProps = {
+  meterBranchKey?: string;
+  meterBranches?: readonly MeterBranch[];
+  onMeterBranchChange?: (key: string) => void;
+  onMeterBranchesChange?: (branches: MeterBranch[]) => void;
+};
+
+type Props = MeterBranchProps & {
+  deviceType: keyof typeof headlines;
+  /** Nothing is loaded before. */
+  isActive?: boolean;
+  onDeviceTypeNameChange?: (name: string) => void;
+};
+
+const nothing = { runningSections: [], settingEntries: [] };
+
+/** What a device does now, and the way to its settings. */
+export default function DeviceDataTab({
+  deviceType,
+  isActive = false,
+  meterBranchKey,
+  meterBranches = [],
+  onMeterBranchChange,
+  onMeterBranchesChange,
+  onDeviceTypeNameChange,
+}: Props) {
+  const { t } = useTranslation();
+  const navigate = useNavigateOnce();
+  const query = useDeviceQuery();
+  const ledger = useDeviceLedger(query, isActive);
+  const sections = useDeviceSections(query, isActive);
+  const refresh = () => Promise.all([ledger.refresh(), sections.refresh()]);
+  const pull = usePull(refresh);
+
+  // What a device did a while ago must not pass for what it does now.
+  const root = ledger.error ? null : ledger.data;
+  const isMeter = deviceType === 'meter';
+  const detail = root ? (isMeter ? buildMeterOverview(root, query, meterBranchKey).detail : buildDeviceOverview(root, query)) : null;
+
+  const typeName = detail?.overview.deviceTypeName;
+  useEffect(() => {
+    if (typeName) onDeviceTypeNameChange?.(typeName);
+  }, [typeName, onDeviceTypeNameChange]);
+
+  useEffect(() => {
+    if (isMeter && root) onMeterBranchesChange?.(getMeterBranches(root));
+  }, [isMeter, root, onMeterBranchesChange]);
+
+  function openSettings({ key, targetActionType, title }: DeviceSettingEntry) {
+    const { deviceId, homeId, parentId, deviceTypeId, factoryType } = query;
+    const params = { settingKey: key, targetActionType: targetActionType || key, title, deviceId, homeId, parentId, deviceTypeId, factoryType };
+    navigate({ pathname: '/page/devices-v2/pages/settings', params });
+  }
+
+  if (!detail) {
+    if (ledger.state === 'loading') return <DeviceLoading />;
+    return (
+      <DeviceScroll pull={pull}>
+        <DeviceNoData text={t('device-v2.data.noData')} onRetry={ledger.error ? () => void refresh() : undefined} />
+      </DeviceScroll>
+    );
+  }
+  return (
+    <DeviceScroll pull={pull}>
+      <OverviewCard overview={detail.overview} deviceTypeId={query.deviceTypeId} />
+      <BranchSwitch
+        branches={meterBranches}
+        chosenKey={meterBranchKey}
+        onChange={(key) => {
+          onMeterBranchChange?.(key);
+          void ledger.refresh();
+        }}
+      />
+      <Metrics detail={detail} Headline={headlines[deviceType]} />
+      <SectionsPanel sections={(!sections.error && sections.data) || nothing} isLoading={sections.state === 'loading'} onOpenSettings={openSettings} />
+    </DeviceScroll>
+  );
+}

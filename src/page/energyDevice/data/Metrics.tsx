@@ -1,0 +1,54 @@
+import type { ComponentType } from 'react';
+import { View } from 'react-native';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
+import { Text } from '@/components/ui/Text';
+import type { DeviceDetail, DeviceDetailMetric } from '@/models/energyDevices/deviceDetail';
+import { hasPrimaryMetric, layOutMetrics } from './cardRules';
+import { Figure, HEADLINE_HEIGHT } from './HeadlineCard';
+
+const GAP = 12;
+
+function SmallCard({ metric: { label, value, unit } }: { metric: DeviceDetailMetric }) {
+  return (
+    <View style={{ flex: 1, minHeight: 90, justifyContent: 'center', gap: 4, padding: 14, borderRadius: 22, overflow: 'hidden' }}>
+      <CardSvg rx={22} fillOpacity={0.04} />
+      <Text kind="caption" tone="secondary" numberOfLines={2}>
+        {label}
+      </Text>
+      <Figure value={value} unit={unit} color={colors.text} unitColor={colors.textQuiet} size={20} />
+    </View>
+  );
+}
+
+const Half = () => <View style={{ flex: 1 }} />;
+
+/** The headline with its companions, and all other values in rows of two. */
+export function Metrics({ detail, Headline }: { detail: DeviceDetail; Headline: ComponentType<{ detail: DeviceDetail }> }) {
+  const { beside, rows } = layOutMetrics(detail);
+  return (
+    <View style={{ gap: GAP }}>
+      {hasPrimaryMetric(detail) && (
+        <View style={{ flexDirection: 'row', gap: GAP }}>
+          <View style={{ flex: 1 }}>
+            <Headline detail={detail} />
+          </View>
+          <View style={{ flex: 1, minHeight: HEADLINE_HEIGHT, gap: GAP }}>
+            {beside.map((metric) => (
+              <SmallCard key={metric.key} metric={metric} />
+            ))}
+            {beside.length === 1 && <Half />}
+          </View>
+        </View>
+      )}
+      {rows.map((row) => (
+        <View key={row[0]!.key} style={{ flexDirection: 'row', gap: GAP }}>
+          {row.map((metric) => (
+            <SmallCard key={metric.key} metric={metric} />
+          ))}
+          {row.length === 1 && <Half />}
+        </View>
+      ))}
+    </View>
+  );
+}

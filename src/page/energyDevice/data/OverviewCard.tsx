@@ -1,0 +1,63 @@
+import { View } from 'react-native';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
+import { copySerial } from '@/components/devicePage/copySerial';
+import { StatusPill } from '@/components/devicePage/StatusPill';
+import { DevicePicture } from '@/components/devices/DevicePicture';
+import { RoundedAlertTriangle } from '@/components/smartHome/RoundedAlertTriangle';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import type { DeviceDetail } from '@/models/energyDevices/deviceDetail';
+import { isDeviceAlarmActive, resolveDeviceImageSource } from '@/models/energyDevices/deviceOverview';
+
+type Props = { overview: DeviceDetail['overview']; deviceTypeId?: string };
+
+/** Which device this is, and how it is. */
+export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, group3Metrics }, deviceTypeId }: Props) {
+  return (
+    <View style={{ gap: 10, padding: 16, borderRadius: 26, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
+      <CardSvg rx={26} fillOpacity={0.04} />
+      <View style={{ minHeight: 28, flexDirection: 'row', gap: 8 }}>
+        <View style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+          {badges.map(({ key, label, textColor }) => (
+            <StatusPill key={key} text={label} color={textColor} />
+          ))}
+        </View>
+        {isDeviceAlarmActive(alarmStatus) && <RoundedAlertTriangle size={28} />}
+      </View>
+      <View style={{ alignItems: 'center', gap: 4 }}>
+        <DevicePicture name={resolveDeviceImageSource(deviceTypeId)} size={90} />
+        <Text kind="title" textAlign="center">
+          {deviceName}
+        </Text>
+        <Touchable
+          label={`SN: ${sn}`}
+          onPress={() => void copySerial(sn)}
+          style={{ maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 8 }}
+        >
+          <Text kind="label" tone="secondary" numberOfLines={1} flexShrink={1}>
+            {`SN: ${sn}`}
+          </Text>
+          <Icon name="content-copy" size={14} color={colors.quiet} />
+        </Touchable>
+        {group3Metrics.length > 0 && (
+          <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 }}>
+            {group3Metrics.map(({ key, label, value }) => (
+              <View
+                key={key}
+                aria-label={`${label}: ${value}`}
+                style={{ paddingHorizontal: 10, paddingVertical: 4, borderRadius: 8, backgroundColor: colors.card }}
+              >
+                <Text kind="caption" tone="secondary">
+                  {value}
+                </Text>
+              </View>
+            ))}
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}
