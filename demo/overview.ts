@@ -12,7 +12,9 @@ import { getRunningMode } from './strategies';
 import { getManagedSite, getSite, type World } from './world';
 
 function getRunStatus(site: Site, call: Call) {
-  const device = (deviceId: string | false) => (deviceId ? { containerId: site.id, deviceId } : null);
+  // Without its collector a plant has told nothing yet, neither devices nor powers.
+  const isSilent = site.status === 4;
+  const device = (deviceId: string | false) => (deviceId && !isSilent ? { containerId: site.id, deviceId } : null);
   const ids = deviceIds(site);
   const linked = {
     pcsOverviewDTO: device(ids.pcs),
@@ -24,7 +26,7 @@ function getRunStatus(site: Site, call: Call) {
   };
   const { name, mode } = getRunningMode(site);
   const common = { ...linked, workModeId: mode, workModeName: call.say(name), gridTied: site.isIslanded ? 0 : 1 };
-  if (site.status === 2) return { ...common, status: 0, chargePileOverviewDTO: null };
+  if (isSilent || site.status === 2) return { ...common, status: 0, chargePileOverviewDTO: null };
 
   const { time, ...powers } = getEnergy(site).getCurrent();
   const [pv, load, charger, battery] = [powers.pv, powers.load, powers.charger, powers.battery].map((value) => round(value));

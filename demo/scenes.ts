@@ -11,13 +11,17 @@ type Action = { deviceId: string; field: string; value?: number };
 type Scene = { id: string; name: Text; type: string; category: string; actions: Action[] };
 type Step = Action & { time: number; status: 1 | 2 };
 type Run = { id: string; scene: Scene; time: number; steps: Step[] };
-type SceneState = { scenes: Scene[]; runs: Run[]; isArmed: boolean };
+/** Armed or not, from a time on; before it, the other way round. */
+type Defense = { isArmed: boolean; since: number };
+type SceneState = { scenes: Scene[]; runs: Run[]; defense: Defense };
 
 const DAY = 86_400_000;
+/** Devices of a scene are told one after the other. */
+const STEP_MS = 700;
 const states = new WeakMap<Site, SceneState>();
 
 function createScenes(site: Site): SceneState {
-  if (!site.isFullHome) return { scenes: [], runs: [], isArmed: false };
+  if (!site.isFullHome) return { scenes: [], runs: [], defense: { isArmed: false, since: 0 } };
   const at = (id: string, field: string, value?: number): Action => ({ deviceId: `${site.id}-${id}`, field, value });
   const scene = (id: string, name: Text, type: string, actions: Action[], category = 'smart_home'): Scene => ({
     id: `${site.id}-${id}`,
@@ -35,6 +39,9 @@ function createScenes(site: Site): SceneState {
       at('light-bedroom', 'lightSwitchOff'),
       at('shutter-garage', 'coverClose'),
     ]),
+    scene('party', ['Garden party', '花园派对'], 'party_mode', [at('lamp-living', 'brightness', 60), at('socket-garden', 'socketStatusOn')]),
+    // Its name is that of its template, which the app translates.
+    scene('reading', '休闲阅读', 'reading_mode', []),
     scene('armed', ['Arm', '布防'], 'armed', [at('shutter-garage', 'coverClose')], 'security'),
     scene('disarm', ['Disarm', '撤防'], 'Disarm', [at('light-bedroom', 'lightSwitchOn')], 'security'),
   ];
@@ -45,7 +52,7 @@ function createScenes(site: Site): SceneState {
       return { id: `${day / DAY}-${index}`, scene: one, time, steps: one.actions.map((action) => ({ ...action, time, status: 1 })) };
     }),
   );
-  return { scenes, runs, isArmed: false };
+  return { scenes, runs, defense: { isArmed: false, since: 0 } };
 }
 
 function getState(site: Site): SceneState {
@@ -54,7 +61,12 @@ function getState(site: Site): SceneState {
   return known;
 }
 
-export const isArmed = (site: Site) => getState(site).isArmed;
+/** Whether the home is armed; "executing" while it is being armed or disarmed. */
+export function getDefense(site: Site): 'armed' | 'disarmed' | 'executing' {
+  const { isArmed, since } = getState(site).defense;
+  if (since > Date.now()) return 'executing';
+  return isArmed ? 'armed' : 'disarmed';
+}
 export const findSecurityScene = (site: Site, type: 'armed' | 'Disarm') => getState(site).scenes.find((scene) => scene.type === type);
 
 const recommended: [type: string, name: Text][] = [
@@ -67,7 +79,13 @@ const recommended: [type: string, name: Text][] = [
   ['wake_up_mode', ['Wake Up Mode', '起床模式']],
 ];
 
-const getRunStatus = ({ steps }: Run) => {
+const isRunning = ({ steps }: Run) => steps.some(({ time }) => time > Date.now());
+
+const countSteps = ({ steps }: Run, wanted: Step['status']) => steps.filter(({ status, time }) => status === wanted && time <= Date.now()).length;
+
+const getRunStatus = (run: Run) => {
+  if (isRunning(run)) return 1;
+  const { steps } = run;
   const failed = steps.filter(({ status }) => status === 2).length;
   return failed === 0 ? 2 : failed < steps.length ? 3 : 4;
 };
@@ -97,6 +115,7 @@ export function createSceneRoutes(world: World): Routes {
 
   const toStep = (site: Site, run: Run, step: Step, index: number, call: Call) => {
     const { deviceName, roomName, actionItemFieldName } = describeAction(site, step, call);
+    const isDue = step.time <= Date.now();
     return {
       executeLogId: `${run.id}-${index}`,
       executeId: run.id,
@@ -104,9 +123,9 @@ export function createSceneRoutes(world: World): Routes {
       deviceRoom: roomName,
       controlMeaning: actionItemFieldName,
       controlValue: step.value,
-      executeNote: step.status === 2 ? call.say(['The device is offline', '设备离线']) : '',
+      executeNote: isDue && step.status === 2 ? call.say(['The device is offline', '设备离线']) : '',
       executeTime: step.time,
-      executeStatus: step.status,
+      executeStatus: isDue ? step.status : 0,
     };
   };
 
@@ -135,13 +154,15 @@ export function createSceneRoutes(world: World): Routes {
   const run = (site: Site, scene: Scene) => {
     const state = getState(site);
     if (scene.actions.length === 0) throw new Refusal('024', ['The scene has no actions: not configured', '场景未配置动作']);
-    const time = Date.now();
-    const steps = scene.actions.map((action): Step => {
+    if (state.runs.some((one) => one.scene === scene && isRunning(one))) throw new Refusal('409', ['The scene is running already', '场景正在执行']);
+    const start = Date.now();
+    const steps = scene.actions.map((action, index): Step => {
       const device = getDevices(site).find(({ id }) => id === action.deviceId);
-      return { ...action, time, status: device?.isOnline && applyCommand(device, action.field, action.value) ? 1 : 2 };
+      const time = start + (index + 1) * STEP_MS;
+      return { ...action, time, status: device?.isOnline && applyCommand(device, action.field, action.value, time) ? 1 : 2 };
     });
-    state.runs.push({ id: randomUUID(), scene, time, steps });
-    if (scene.category === 'security') state.isArmed = scene.type === 'armed';
+    state.runs.push({ id: randomUUID(), scene, time: start, steps });
+    if (scene.category === 'security') state.defense = { isArmed: scene.type === 'armed', since: steps.at(-1)!.time };
   };
 
   return {
@@ -257,8 +278,8 @@ export function createSceneRoutes(world: World): Routes {
         startTime: one.time,
         sceneExecuteStatus: getRunStatus(one),
         itemCount: one.steps.length,
-        successItemCount: one.steps.filter(({ status }) => status === 1).length,
-        failedItemCount: one.steps.filter(({ status }) => status === 2).length,
+        successItemCount: countSteps(one, 1),
+        failedItemCount: countSteps(one, 2),
       })),
     'POST /quon/v1/scene/log/detail': (call) => {
       const site = getSite(world, call);

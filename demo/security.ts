@@ -1,11 +1,11 @@
-import type { Call, Routes } from './call';
+import type { Call, Routes, Text } from './call';
 import { getAlarms, type SecurityCategory } from './alarms';
 import { toStatus, type Device } from './deviceRecord';
 import { getDevices } from './devices';
 import { getEnergy } from './energy';
 import { round } from './random';
 import type { Site } from './sampleSites';
-import { findSecurityScene, isArmed } from './scenes';
+import { findSecurityScene, getDefense } from './scenes';
 import { getState } from './smartHomeDevices';
 import { getSite, type World } from './world';
 
@@ -39,6 +39,12 @@ const toEntry = (device: Device, call: Call) => ({
   ...toStatus(device, call),
 });
 
+const defenseNames: Record<ReturnType<typeof getDefense>, Text> = {
+  armed: ['Armed', '已布防'],
+  disarmed: ['Disarmed', '已撤防'],
+  executing: ['In progress', '执行中'],
+};
+
 export function createSecurity(world: World): Routes {
   return {
     'GET /quon/v1/overview/getHomeSecurityStatus': (call) => {
@@ -58,10 +64,10 @@ export function createSecurity(world: World): Routes {
 
     'POST /quon/v1/scene/manage/defenseStatus': (call) => {
       const site = getSite(world, call);
-      const armed = isArmed(site);
+      const defenseStatus = getDefense(site);
       return {
-        defenseStatus: armed ? 'armed' : 'disarmed',
-        defenseStatusName: call.say(armed ? ['Armed', '已布防'] : ['Disarmed', '已撤防']),
+        defenseStatus,
+        defenseStatusName: call.say(defenseNames[defenseStatus]),
         armedSceneId: findSecurityScene(site, 'armed')?.id,
         disarmedSceneId: findSecurityScene(site, 'Disarm')?.id,
       };
@@ -99,7 +105,7 @@ export function createSecurity(world: World): Routes {
         protectionCardEnergySafetyStatus: 'NORMAL',
         protectionCardEleSafetyStatus: status,
         hasStorage: site.batteryKwh > 0,
-        storageStatus: soc < 15 ? 'LOW_BATTERY' : isBatterySupply ? 'BATTERY_SUPPLY' : 'READY',
+        storageStatus: site.isIslanded ? 'BACKUP_IN_USE' : soc < 15 ? 'LOW_BATTERY' : isBatterySupply ? 'BATTERY_SUPPLY' : 'READY',
         storageSoc: Math.round(soc),
         storageSelfSupplyHour: round(Math.max(0, stored) / Math.max(0.3, load), 1),
       };
@@ -109,8 +115,8 @@ export function createSecurity(world: World): Routes {
       const grid = {
         cardType: 'GRID',
         deviceName: call.say(['Grid', '电网']),
-        gridStatus: 1,
-        gridStatusName: call.say(['Connected', '已并网']),
+        gridStatus: site.isIslanded ? 0 : 1,
+        gridStatusName: call.say(site.isIslanded ? ['Disconnected', '已离网'] : ['Connected', '已并网']),
         communicationStatus: 1,
         alarmStatus: 0,
       };

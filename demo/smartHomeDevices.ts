@@ -230,6 +230,7 @@ export function createSmartHomeDevices(site: Site): Device[] {
     }),
     device('curtain-living', 'smartWindowCurtain', ['Living room curtain', '客厅窗帘'], 'shellycover', 'living'),
     device('socket-tv', 'smartSocket', ['TV socket', '电视插座'], 'smartsocket', 'living'),
+    device('socket-garden', 'smartSocket', ['Garden socket', '花园插座'], 'smartsocket', null, { isOnline: false }),
     device('climate-living', 'temperatureHumiditySensor', ['Living room climate', '客厅温湿度'], 'shellyh&t', 'living', { battery: 82 }),
     device(
       'breaker-kitchen',
@@ -283,14 +284,15 @@ export const getCommandItems = (device: Device, call: Call) =>
 
 export const getCommands = (typeId: string): readonly Command[] => kinds[typeId]?.commands ?? [];
 
-/** Puts a command into effect; null when the device has no such command. */
-export function applyCommand(device: Device, field: string, value?: number): Change | null {
+/** Puts a command into effect, at once or when its turn comes; null when the device has no such command. */
+export function applyCommand(device: Device, field: string, value?: number, time = Date.now()): Change | null {
   const named = getCommands(device.typeId).filter((command) => command.field === field || command.id === field);
   const command = named.find((one) => one.value === value) ?? named[0];
   const next = command?.value ?? value;
   if (!command || next === undefined) return null;
-  const change = { time: Date.now(), configId: command.point, value: next, isCommand: true };
+  const change = { time, configId: command.point, value: next, isCommand: true };
   device.changes.push(change);
+  device.changes.sort((a, b) => a.time - b.time);
   return change;
 }
 

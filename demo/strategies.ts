@@ -27,8 +27,26 @@ const hyxModes = [
   mode('forceFeed', ['Force Feed', '强制馈电'], ['The battery is sold to the grid.', '电池向电网馈电。'], 5),
 ];
 
-const isFox = (site: Site) => site.frontSystemType === 'front_system_type_0006';
-const getModes = (site: Site) => (isFox(site) ? foxModes : hyxModes);
+const ginlongModes = [
+  mode('selfUse', ...selfUse),
+  mode('feedInPriority', ['Feed-in priority', '馈网优先'], ['Solar power that the home leaves over is sold.', '家庭用电之外的光伏电量优先上网。']),
+  mode('backup', ['Backup', '备用模式'], ['The battery stays full for a power cut.', '电池保持高电量以应对停电。'], 80),
+];
+/** What a Ginlong inverter does in the slots of a day, whatever its mode. */
+const ginlongSlots = [
+  mode('charge', ['Charge', '充电'], ['The battery charges.', '电池充电。']),
+  mode('discharge', ['Discharge', '放电'], ['The battery gives.', '电池放电。']),
+];
+
+const makers = {
+  front_system_type_0006: { modes: foxModes, slots: foxModes, global: 'fox_global', slotMinute: 1 },
+  // Slots are told in seconds.
+  front_system_type_0007: { modes: hyxModes, slots: hyxModes, global: 'hyx_global', slotMinute: 60 },
+  front_system_type_0008: { modes: ginlongModes, slots: ginlongSlots, global: 'ginlong_global', slotMinute: 1 },
+};
+const getMaker = (site: Site) => makers[site.frontSystemType as keyof typeof makers];
+const getModes = (site: Site) => getMaker(site).modes;
+const findMode = (site: Site, code: unknown) => [...getModes(site), ...getMaker(site).slots].find((one) => one.mode === code);
 
 const makeParams = ({ minSoc }: Mode): Param[] => [
   { code: 'minSoc', name: ['Minimum state of charge (%)', '最低电量（%）'], value: String(minSoc), opType: 1 },
@@ -54,16 +72,16 @@ const states = new WeakMap<Site, SiteStrategies>();
 function getState(site: Site): SiteStrategies {
   const known = states.get(site);
   if (known) return known;
-  const [first, , third] = getModes(site);
-  const minutes = isFox(site) ? 1 : 60;
+  const { slots, slotMinute } = getMaker(site);
+  const [first, second] = [slots[0]!, slots[2] ?? slots[1]!];
   const state: SiteStrategies = {
-    running: first!.mode,
+    running: getModes(site)[0]!.mode,
     params: new Map(),
     cycleDay: '1,2,3,4,5',
     scheduleEnabled: 0,
     slots: [
-      { id: 1, strategyMode: first!.mode, startTime: 390 * minutes, endTime: 1080 * minutes, paramList: [] },
-      { id: 2, strategyMode: third!.mode, startTime: 1080 * minutes, endTime: 1320 * minutes, paramList: [] },
+      { id: 1, strategyMode: first.mode, startTime: 390 * slotMinute, endTime: 1080 * slotMinute, paramList: [] },
+      { id: 2, strategyMode: second.mode, startTime: 1080 * slotMinute, endTime: 1320 * slotMinute, paramList: [] },
     ],
   };
   states.set(site, state);
@@ -72,11 +90,11 @@ function getState(site: Site): SiteStrategies {
 
 export const getRunningMode = (site: Site): Mode => getModes(site).find((one) => one.mode === getState(site).running)!;
 
-const globalMode = (site: Site) => (isFox(site) ? 'fox_global' : 'hyx_global');
+const noSuchMode = () => new Refusal('404', ['This plant has no such work mode', '该电站不支持此工作模式']);
 
 function getDefaults(site: Site, code: string): Param[] {
-  const found = getModes(site).find((one) => one.mode === code);
-  if (!found && code !== globalMode(site)) throw new Refusal('404', ['This plant has no such work mode', '该电站不支持此工作模式']);
+  const found = findMode(site, code);
+  if (!found && code !== getMaker(site).global) throw noSuchMode();
   return found ? makeParams(found) : globalParams;
 }
 
@@ -111,7 +129,7 @@ export function createStrategies(world: World): Routes {
   };
 
   const toOption = (site: Site, code: string, params: Param[], call: Call) => {
-    const name = getModes(site).find((one) => one.mode === code)?.name ?? globalName;
+    const name = findMode(site, code)?.name ?? globalName;
     return { strategyMode: code, strategyModeName: call.say(name), params: toParams(params, call) };
   };
 
@@ -120,12 +138,13 @@ export function createStrategies(world: World): Routes {
 
     'POST /quon/v2/strategy/listMode': (call) => {
       const site = getSite(world, call);
-      return getModes(site).map((one) => toOption(site, one.mode, makeParams(one), call));
+      const { modes, slots } = getMaker(site);
+      return (call.number('type') === 2 ? slots : modes).map((one) => toOption(site, one.mode, makeParams(one), call));
     },
 
     'POST /quon/v2/strategy/listStrategy': (call) => {
       const site = getSite(world, call);
-      const global = { mode: globalMode(site), name: globalName, description: globalDescription };
+      const global = { mode: getMaker(site).global, name: globalName, description: globalDescription };
       return [toStrategy(site, global, 0, call), ...getModes(site).map((one) => toStrategy(site, one, 1, call))];
     },
 
@@ -136,7 +155,7 @@ export function createStrategies(world: World): Routes {
 
     'POST /quon/v2/strategy/switchStrategy': (call) => {
       const site = getManagedSite(world, call);
-      getDefaults(site, call.text('strategyMode'));
+      if (!getModes(site).some((one) => one.mode === call.text('strategyMode'))) throw noSuchMode();
       getState(site).running = call.text('strategyMode');
       applyRunningMode(site);
       return true;
@@ -146,7 +165,8 @@ export function createStrategies(world: World): Routes {
       const site = getManagedSite(world, call);
       const state = getState(site);
       const code = call.text('strategyMode');
-      state.scheduleEnabled = call.number('scheduleEnabled');
+      // A work mode of its own has no say in the schedule.
+      if (call.number('type') !== 1) state.scheduleEnabled = call.number('scheduleEnabled');
       if (call.number('type') === 2) {
         const first = Math.max(0, ...state.slots.map(({ id }) => id)) + 1;
         state.slots = (call.list('scheduleParams') as Fields[]).map((slot, index) => ({ ...slot, id: first + index }));
@@ -178,7 +198,7 @@ export function createStrategies(world: World): Routes {
     'POST /quon/v2/strategy/listStrategySchedule': (call) => {
       const site = getSite(world, call);
       return getState(site).slots.map((slot) => {
-        const found = getModes(site).find((one) => one.mode === slot.strategyMode);
+        const found = findMode(site, slot.strategyMode);
         const held = Array.isArray(slot.paramList) && slot.paramList.length > 0 ? slot.paramList : found ? toParams(makeParams(found), call) : [];
         return { ...slot, strategyModeName: call.say(found?.name ?? String(slot.strategyMode)), paramList: held };
       });
