@@ -16,6 +16,8 @@ const config: ExpoConfig = {
   android: {
     package: 'com.quon.homeenergy',
     versionCode: 1,
+    // Whatever a library keeps of the account stays on this phone.
+    allowBackup: false,
     adaptiveIcon: { foregroundImage: './assets/icon.png', monochromeImage: './assets/icon-themed.png', backgroundColor: '#000000' },
     // Push notifications need the operator's Firebase project.
     googleServicesFile: process.env.GOOGLE_SERVICES_JSON,

@@ -1,12 +1,11 @@
 import { execFileSync } from 'node:child_process';
-import { existsSync, mkdtempSync, readFileSync, renameSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, renameSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { fileURLToPath } from 'node:url';
 import type { LaunchOptions } from 'playwright-core';
+import { readVersion, root } from '../scripts/build.mjs';
 
 const PACKAGE = '@sparticuz/chromium';
-const root = fileURLToPath(new URL('..', import.meta.url));
 
 function findOnPath(): string | null {
   for (const name of ['chromium', 'google-chrome', 'chromium-browser', 'chrome']) {
@@ -21,8 +20,7 @@ function findOnPath(): string | null {
 
 /** The package unpacks into the temporary folder and takes what it finds there for whole: so it gets one of its own, which counts once it is finished. */
 function unpack(): string {
-  const { version } = JSON.parse(readFileSync(path.join(root, 'node_modules', PACKAGE, 'package.json'), 'utf8')) as { version: string };
-  const folder = path.join(tmpdir(), `journeys-chromium-${version}`);
+  const folder = path.join(tmpdir(), `journeys-chromium-${readVersion(PACKAGE)}`);
   if (!existsSync(folder)) {
     const fresh = mkdtempSync(`${folder}.`);
     const code = `import('${PACKAGE}').then(({ default: browser }) => browser.executablePath())`;

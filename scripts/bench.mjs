@@ -2,5 +2,5 @@
 import { spawnSync } from 'node:child_process';
 import { buildWeb, root } from './build.mjs';
 
-buildWeb({ quiet: true });
+await buildWeb();
 process.exit(spawnSync('tsx', ['bench/run.mts'], { cwd: root, stdio: 'inherit' }).status ?? 1);

@@ -2,7 +2,7 @@
 import { startApp } from '../journeys/app.ts';
 import { buildWeb } from './build.mjs';
 
-buildWeb({ quiet: true });
+await buildWeb();
 const app = await startApp();
 try {
   // As wide as a phone: the animation is sized by the shorter side, so the square fits the middle of every screen.

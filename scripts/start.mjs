@@ -5,7 +5,7 @@ import { buildWeb, root, webDir } from './build.mjs';
 console.log('Building the app for the browser; the first time takes about a minute.');
 let settings;
 try {
-  settings = buildWeb({ quiet: true });
+  settings = await buildWeb();
 } catch (error) {
   console.error(error.message);
   process.exit(1);
