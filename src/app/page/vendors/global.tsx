@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { GlobalStrategyPage as default } from '@/page/strategies/GlobalStrategyPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { VendorStrategyPage as default } from '@/page/strategies/VendorStrategyPage';

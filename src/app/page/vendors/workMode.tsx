@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { FoxVendorStrategyPage as default } from '@/page/strategies/FoxVendorStrategyPage';

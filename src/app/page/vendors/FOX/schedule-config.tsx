@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { FoxScheduleConfigPage as default } from '@/page/strategies/schedule/FoxScheduleConfigPage';

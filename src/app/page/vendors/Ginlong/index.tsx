@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { GinlongChargeDischargePage as default } from '@/page/strategies/schedule/GinlongChargeDischargePage';

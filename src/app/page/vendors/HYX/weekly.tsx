@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { HyxWeeklyPage as default } from '@/page/strategies/schedule/HyxWeeklyPage';

@@ -1,0 +1,144 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { Text } from '@/components/ui/Text';
+import { useForm } from '@/hooks/useForm';
+import { useLeaveGuard } from '@/hooks/useLeaveGuard';
+import { firstText, parseRecord } from '@/lib/read';
+import { firstParam, type RouteParams } from '@/lib/routeParams';
+import { toText } from '@/lib/text';
+import { HYX_SYSTEM } from '@/models/strategies/vendors';
+import { formatCycleDay, parseCycleDay } from '@/models/strategies/weekdays';
+import { requireAccepted } from '@/services/answers';
+import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
+import { useSiteStore } from '@/stores/site';
+import { RepeatWeeklySection, type WeekdayOption } from './RepeatWeeklySection';
+import { StrategyParams } from './StrategyParams';
+import { useModeDefaults } from './useModeDefaults';
+import { useStrategyAction } from './useStrategyAction';
+import { readParamList } from './workModeCards';
+
+const GLOBAL_MODE = 'fox_global';
+const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
+
+/** What holds in every work mode, and on HYX sites the days on which it repeats. */
+export function GlobalStrategyPage() {
+  const { t } = useTranslation();
+  const routeParams: RouteParams = useLocalSearchParams();
+  const payload = firstParam(routeParams.strategy);
+  const strategy = useMemo(() => parseRecord(payload) as VendorStrategy, [payload]);
+  const isValid = Object.keys(strategy).length > 0;
+  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+
+  const { values, change } = useForm({
+    of: payload,
+    stored: {
+      modeCode: toText(strategy.strategyMode) || GLOBAL_MODE,
+      modeName: toText(strategy.strategyModeName) || t('vendors.globalSetting'),
+      params: useMemo(() => readParamList(strategy), [strategy]),
+      days: useMemo(() => parseCycleDay(strategy.cycleDay), [strategy]),
+    },
+  });
+  /** What the service holds by now; the route's record stays as it was. */
+  const [saved, setSaved] = useState(values);
+  useLeaveGuard(JSON.stringify(values) !== JSON.stringify(saved));
+
+  const store = async (cycleDay: string) =>
+    requireAccepted(
+      await saveStrategyV2({
+        homeId: siteId,
+        strategyName: toText(strategy.strategyName) || t('vendors.strategyTemplate'),
+        strategyMode: values.modeCode,
+        type: 0,
+        paramList: values.params,
+        scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
+        cycleDay,
+      }),
+    );
+  const texts = { success: 'common.saveSuccess', refusal: 'vendors.saveFailed' };
+  const save = useStrategyAction(siteId, () => store(formatCycleDay(values.days)), { ...texts, onDone: () => setSaved(values) });
+
+  const [ticked, setTicked] = useState<number[] | null>(null);
+  const saveDays = useStrategyAction(siteId, (days: number[]) => store(formatCycleDay(days)), {
+    ...texts,
+    onDone: (_result, days) => {
+      const stored = parseCycleDay(formatCycleDay(days));
+      change({ days: stored });
+      setSaved({ ...values, days: stored });
+      setTicked(null);
+    },
+  });
+  const toggleDay = (day: number) => setTicked((days) => days && (days.includes(day) ? days.filter((one) => one !== day) : [...days, day]));
+
+  const defaults = useModeDefaults({
+    siteId,
+    type: 0,
+    strategyMode: values.modeCode,
+    onDefaults: ({ modeCode, modeName, params }) => change({ modeCode, modeName: modeName || t('vendors.globalSetting'), params }),
+    onReset: () => change({ days: [] }),
+  });
+
+  const options: WeekdayOption[] = weekdays.map((name, index) => ({ key: index + 1, label: t(`vendors.${name}`) }));
+  const repeatText = options
+    .filter(({ key }) => values.days.includes(key))
+    .map(({ label }) => label)
+    .join('、');
+  return (
+    <Screen
+      title={t('vendors.globalStrategySettings')}
+      footer={
+        isValid && (
+          <Button
+            label={t(save.isBusy ? 'vendors.saving' : 'common.save')}
+            busy={save.isBusy}
+            disabled={!save.isBusy && (defaults.isBusy || saveDays.isBusy || !siteId)}
+            onPress={() => void save.run()}
+          />
+        )
+      }
+    >
+      <LoadState state={isValid ? 'ready' : 'failed'} failure={t('vendors.invalidGlobalStrategyData')}>
+        <Card style={{ paddingHorizontal: 0, gap: 8 }}>
+          <Text role="heading" aria-level={2} strong paddingHorizontal={16}>
+            {values.modeName}
+          </Text>
+          <StrategyParams params={values.params} onChange={(params) => change({ params })} />
+        </Card>
+        {firstParam(routeParams.frontSystemType) === HYX_SYSTEM && (
+          <RepeatWeeklySection
+            title={t('vendors.repeatWeekly')}
+            repeatText={repeatText || '--'}
+            weekOptions={options}
+            tempSelectedDays={ticked ?? []}
+            repeatSheetOpen={ticked !== null}
+            cancelText={t('common.cancel')}
+            confirmText={t('common.confirm')}
+            onOpenRepeatSheet={() => setTicked(values.days)}
+            onCancelRepeat={() => setTicked(null)}
+            onConfirmRepeat={() => ticked && siteId && void saveDays.run(ticked)}
+            onToggleTempDay={toggleDay}
+            onRepeatSheetOpenChange={(isOpen) => !isOpen && setTicked(null)}
+          />
+        )}
+        <Button
+          kind="outline"
+          label={t('vendors.setAsDefault')}
+          busy={defaults.show.isBusy}
+          disabled={save.isBusy || defaults.restore.isBusy}
+          onPress={() => void defaults.show.run()}
+        />
+        <Button
+          kind="secondary"
+          label={t('vendors.restoreDefault')}
+          busy={defaults.restore.isBusy}
+          disabled={save.isBusy || defaults.show.isBusy}
+          onPress={() => void defaults.restore.run()}
+        />
+      </LoadState>
+    </Screen>
+  );
+}

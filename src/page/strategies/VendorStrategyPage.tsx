@@ -1,0 +1,134 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { ListRow } from '@/components/ui/ListRow';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { useForm } from '@/hooks/useForm';
+import { useLeaveGuard } from '@/hooks/useLeaveGuard';
+import { firstText } from '@/lib/read';
+import { firstParam, type RouteParams } from '@/lib/routeParams';
+import { toText } from '@/lib/text';
+import { findVendor } from '@/models/strategies/vendors';
+import { useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
+import { getFailureText, requireAccepted } from '@/services/answers';
+import { saveStrategyV2, type StrategyParam } from '@/services/api/strategy';
+import { useSiteStore } from '@/stores/site';
+import { StrategyParams } from './StrategyParams';
+import { useModeDefaults } from './useModeDefaults';
+import { useStrategyAction } from './useStrategyAction';
+import { readParamList } from './workModeCards';
+
+const SELF_USE_MODE = 'selfUseMode';
+const GINLONG_PERIODS = 'ginlong_charge_discharge_schedule';
+
+/** The running work mode with its parameters, for quick changes. */
+export function VendorStrategyPage() {
+  const { t } = useTranslation();
+  const routeParams: RouteParams = useLocalSearchParams();
+  const navigate = useNavigateOnce();
+  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const current = useCurrentStrategy(siteId);
+  const frontSystemType = useFrontSystemType(siteId).data ?? '';
+  const vendor = findVendor(frontSystemType) ?? 'HYX';
+
+  const strategy = current.data;
+  const stored = useMemo(
+    () => ({
+      modeCode: firstText(strategy?.strategyMode, firstParam(routeParams.strategyMode), firstParam(routeParams.workModeCode)) || SELF_USE_MODE,
+      modeName: toText(strategy?.strategyModeName),
+      params: strategy ? readParamList(strategy) : [],
+    }),
+    [strategy, routeParams.strategyMode, routeParams.workModeCode],
+  );
+  const { values, change, isChanged, reset } = useForm({ of: siteId, stored });
+  useLeaveGuard(isChanged);
+
+  const save = useStrategyAction(
+    siteId,
+    async () =>
+      requireAccepted(
+        await saveStrategyV2({
+          homeId: siteId,
+          strategyName: toText(strategy?.strategyName) || t('vendors.strategyTemplate'),
+          type: 1,
+          strategyMode: values.modeCode,
+          paramList: values.params,
+          scheduleEnabled: 0,
+        }),
+      ),
+    {
+      success: 'common.saveSuccess',
+      refusal: 'vendors.saveFailed',
+      onDone: () => void current.refresh().then(reset),
+    },
+  );
+  const defaults = useModeDefaults({
+    siteId,
+    type: 1,
+    strategyMode: values.modeCode,
+    onDefaults: ({ modeCode, modeName, params }) => change({ modeCode, modeName, params }),
+    onReset: () => void current.refresh().then(reset),
+  });
+
+  /** The way to a Ginlong site's periods looks like a parameter; it is never saved. */
+  const hasOwnEntry = vendor !== 'Ginlong' || values.params.some(({ paramCode }) => paramCode === GINLONG_PERIODS);
+  const openPeriods = ({ paramCode }: StrategyParam) => {
+    if (vendor !== 'Ginlong' || paramCode !== GINLONG_PERIODS) return false;
+    navigate('/page/vendors/Ginlong');
+    return true;
+  };
+  const openModes = () =>
+    navigate({
+      pathname: '/page/vendors/workMode',
+      params: { strategyMode: values.modeCode, frontSystemType, ...(vendor !== 'FOX' && { vendor }) },
+    });
+
+  return (
+    <Screen
+      title={t('vendors.quickSetup')}
+      {...(!isChanged && current.pull)}
+      footer={
+        <Button
+          label={t(save.isBusy ? 'vendors.saving' : 'common.save')}
+          busy={save.isBusy}
+          disabled={!save.isBusy && (!strategy || defaults.isBusy)}
+          onPress={() => void save.run()}
+        />
+      }
+    >
+      <LoadState
+        state={current.state}
+        failure={getFailureText(current.error, t('vendors.fetchCurrentStrategyFailed')) ?? undefined}
+        onRetry={() => void current.refresh()}
+      >
+        <Card style={{ padding: 0 }}>
+          <ListRow title={t(vendor === 'Ginlong' ? 'vendors.workMode' : 'vendors.currentWorkMode')} value={values.modeName || '-'} onPress={openModes} />
+          <StrategyParams params={values.params} onChange={(params) => change({ params })} onOpen={openPeriods} />
+          {!hasOwnEntry && <ListRow title={t('vendors.chargeDischargeTimeSetting')} onPress={() => navigate('/page/vendors/Ginlong')} />}
+        </Card>
+        {vendor !== 'HYX' && (
+          <>
+            <Button
+              kind="outline"
+              label={t('vendors.setAsDefault')}
+              busy={defaults.show.isBusy}
+              disabled={save.isBusy || defaults.restore.isBusy}
+              onPress={() => void defaults.show.run()}
+            />
+            <Button
+              kind="secondary"
+              label={t('vendors.restoreDefault')}
+              busy={defaults.restore.isBusy}
+              disabled={save.isBusy || defaults.show.isBusy}
+              onPress={() => void defaults.restore.run()}
+            />
+          </>
+        )}
+      </LoadState>
+    </Screen>
+  );
+}

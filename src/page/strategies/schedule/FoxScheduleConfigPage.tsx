@@ -1,0 +1,76 @@
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { Button } from '@/components/ui/Button';
+import { IconButton } from '@/components/ui/IconButton';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { Text } from '@/components/ui/Text';
+import { firstText } from '@/lib/read';
+import { firstParam, type RouteParams } from '@/lib/routeParams';
+import { createSlot } from '@/models/strategies/slots';
+import { findVendor } from '@/models/strategies/vendors';
+import { useFrontSystemType, useSlotModes } from '@/queries/strategies';
+import { getFailureText } from '@/services/answers';
+import { useSiteStore } from '@/stores/site';
+import { getScheduleRoute } from '../scheduleRoute';
+import { ScheduleSwitch } from './ScheduleSwitch';
+import { SlotList } from './SlotList';
+import { useScheduleEditor } from './useScheduleEditor';
+
+/** The schedule of the site's inverter. Whoever comes without knowing its maker is led to that maker's page. */
+export function FoxScheduleConfigPage() {
+  const { t } = useTranslation();
+  const params: RouteParams = useLocalSearchParams();
+  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const strategyMode = firstText(firstParam(params.strategyMode));
+  const isKnown = firstText(firstParam(params.frontSystemType)) !== '';
+  const system = useFrontSystemType(siteId, !isKnown);
+
+  if (!isKnown && system.state === 'loading' && siteId) {
+    return (
+      <Screen title={t('vendors.scheduleModeConfig')}>
+        <LoadState state="loading">{null}</LoadState>
+      </Screen>
+    );
+  }
+  const vendor = findVendor(system.data ?? '');
+  if (!isKnown && (vendor === 'HYX' || vendor === 'Ginlong')) return <Redirect href={getScheduleRoute(vendor, strategyMode, system.data!)} />;
+  return <FoxSchedule key={`${siteId}:${strategyMode}`} siteId={siteId} strategyMode={strategyMode} />;
+}
+
+function FoxSchedule({ siteId, strategyMode }: { siteId: string; strategyMode: string }) {
+  const { t } = useTranslation();
+  const modes = useSlotModes(siteId).data ?? [];
+  const editor = useScheduleEditor({ siteId, vendor: 'FOX', strategyMode, modes });
+  const { schedule, isReady, isOn, save, add } = editor;
+  const offered = modes.find(({ code }) => code === strategyMode) ?? modes[0];
+  return (
+    <Screen
+      title={t('vendors.scheduleModeConfig')}
+      footer={
+        <Button
+          label={t(save.isBusy ? 'vendors.saving' : 'common.save')}
+          busy={save.isBusy}
+          disabled={!save.isBusy && !isReady}
+          onPress={() => void save.run()}
+        />
+      }
+    >
+      <ScheduleSwitch siteId={siteId} strategyMode={strategyMode} isOn={isOn} />
+      <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
+        <Text role="heading" aria-level={2} strong>
+          {t('vendors.timeSlotConfig')}
+        </Text>
+        <IconButton icon="plus" label={t('vendors.addTimeSlot')} disabled={!offered || !isReady} onPress={() => offered && add(createSlot(offered))} />
+      </View>
+      <LoadState
+        state={strategyMode ? schedule.state : 'failed'}
+        failure={strategyMode ? (getFailureText(schedule.error, t('vendors.queryScheduleConfigFailed')) ?? undefined) : t('vendors.missingStrategyModeParam')}
+        onRetry={strategyMode ? () => void schedule.refresh() : undefined}
+      >
+        <SlotList editor={editor} modes={modes} modeLabel={t('vendors.timeSlotWorkMode')} deletesAtOnce />
+      </LoadState>
+    </Screen>
+  );
+}

@@ -1,0 +1,53 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Button } from '@/components/ui/Button';
+import { IconButton } from '@/components/ui/IconButton';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { firstText } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { createSlot } from '@/models/strategies/slots';
+import { useCurrentStrategy, useSlotModes } from '@/queries/strategies';
+import { getFailureText } from '@/services/answers';
+import { useSiteStore } from '@/stores/site';
+import { SlotList } from './SlotList';
+import { useScheduleEditor } from './useScheduleEditor';
+
+/** When a Ginlong site charges and discharges its battery. */
+export function GinlongChargeDischargePage() {
+  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  return <Periods key={siteId} siteId={siteId} />;
+}
+
+function Periods({ siteId }: { siteId: string }) {
+  const { t } = useTranslation();
+  const offeredModes = useSlotModes(siteId).data;
+  const modes = useMemo(() => (offeredModes ?? []).filter(({ code }) => code !== ''), [offeredModes]);
+  const current = useCurrentStrategy(siteId);
+  // The first mode on offer stands in only where the running strategy names none, or can't be read.
+  const strategyMode = current.state === 'loading' ? '' : toText(current.data?.strategyMode) || (modes[0]?.code ?? '');
+  const editor = useScheduleEditor({ siteId, vendor: 'Ginlong', strategyMode, strategyName: current.data?.strategyName, modes });
+  const { schedule, slots, isReady, hasStored, save, add } = editor;
+  const offered = modes[0];
+  return (
+    <Screen
+      title={t('vendors.chargeDischargeTimePeriod')}
+      rightSlot={
+        <IconButton icon="plus" label={t('vendors.addTimeSlot')} disabled={!offered || !isReady} onPress={() => offered && add(createSlot(offered))} />
+      }
+      footer={
+        (slots.length > 0 || hasStored) && (
+          <Button label={t(save.isBusy ? 'vendors.saving' : 'common.save')} busy={save.isBusy} onPress={() => void save.run()} />
+        )
+      }
+    >
+      <LoadState
+        state={schedule.state}
+        failure={getFailureText(schedule.error, t('vendors.queryScheduleConfigFailed')) ?? undefined}
+        onRetry={() => void schedule.refresh()}
+      >
+        <SlotList editor={editor} modes={modes} modeLabel={t('vendors.chargeDischargeSelection')} deletesAtOnce={false} />
+      </LoadState>
+    </Screen>
+  );
+}

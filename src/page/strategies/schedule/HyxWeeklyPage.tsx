@@ -1,0 +1,131 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { IconButton } from '@/components/ui/IconButton';
+import { ListRow } from '@/components/ui/ListRow';
+import { LoadState } from '@/components/ui/LoadState';
+import { OptionSheet } from '@/components/ui/OptionSheet';
+import { Screen } from '@/components/ui/Screen';
+import { Section } from '@/components/ui/Section';
+import { Text } from '@/components/ui/Text';
+import { firstText } from '@/lib/read';
+import { buildModeOptionsWithDefault, getModeColor } from '@/models/strategies/preview';
+import { createSlot, findFreeTime, isStored, SELF_USE, type ScheduleSlotDraft } from '@/models/strategies/slots';
+import { toClock } from '@/models/strategies/slotTimes';
+import { useSlotModes } from '@/queries/strategies';
+import { getFailureText } from '@/services/answers';
+import { showConfirm } from '@/stores/events';
+import { useSiteStore } from '@/stores/site';
+import { DayPreview } from './DayPreview';
+import { ScheduleSwitch } from './ScheduleSwitch';
+import { TimeSheet } from './TimeSheet';
+import { useScheduleEditor } from './useScheduleEditor';
+
+/** The day's cycle of a HYX site; self-use runs wherever no slot says otherwise. */
+export function HyxWeeklyPage() {
+  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  return <DayCycle key={siteId} siteId={siteId} />;
+}
+
+/** The end of the day reads as midnight here. */
+const toTimeLabel = (minutes: number) => toClock(minutes % 1440).join(':');
+
+function DayCycle({ siteId }: { siteId: string }) {
+  const { t } = useTranslation();
+  const offered = useSlotModes(siteId);
+  const modes = useMemo(() => buildModeOptionsWithDefault(offered.data ?? [], t('vendors.selfUse')), [offered.data, t]);
+  const choices = modes.filter(({ code }) => code !== SELF_USE);
+  const strategyMode = offered.state === 'loading' ? '' : offered.data?.[0]?.code || SELF_USE;
+  const editor = useScheduleEditor({ siteId, vendor: 'HYX', strategyMode, modes });
+  const { schedule, slots, isReady, isOn, save, add, edit, remove, removingId } = editor;
+  const [opened, setOpened] = useState<{ id: string; what: 'mode' | 'times' } | null>(null);
+  const find = (what: 'mode' | 'times') => slots.find(({ id }) => opened?.what === what && id === opened.id) ?? null;
+  const modeSlot = find('mode');
+  const timeSlot = find('times');
+  const close = () => setOpened(null);
+
+  const addSlot = () => add(createSlot({ ...(choices[0] ?? modes[0]!), params: [] }, ...findFreeTime(slots)));
+  const askToRemove = (slot: ScheduleSlotDraft) =>
+    showConfirm(t('common.tips'), '确定要删除这个时段吗？', () => remove(slot), undefined, t('common.confirm'), t('common.cancel'), { danger: isStored(slot) });
+
+  return (
+    <Screen
+      title={t('vendors.cycleConfig')}
+      footer={
+        <Button
+          label={t(save.isBusy ? 'vendors.saving' : 'common.confirm')}
+          busy={save.isBusy}
+          disabled={!save.isBusy && !isReady}
+          onPress={() => void save.run()}
+        />
+      }
+    >
+      <ScheduleSwitch siteId={siteId} strategyMode={strategyMode} isOn={isOn} />
+      <LoadState
+        state={offered.state === 'failed' ? 'failed' : schedule.state}
+        failure={getFailureText(schedule.error ?? offered.error, t('vendors.queryScheduleConfigFailed')) ?? undefined}
+        onRetry={() => [offered, schedule].forEach(({ state, refresh }) => state === 'failed' && void refresh())}
+      >
+        <DayPreview slots={slots} modes={modes} />
+        <View style={{ gap: 4 }}>
+          <Text role="heading" aria-level={2} strong>
+            {t('vendors.strategyConfig')}
+          </Text>
+          <Text kind="caption" tone="secondary">
+            {t('vendors.defaultSelfUseNotice')}
+          </Text>
+        </View>
+        {slots.map((slot) => (
+          <Section key={slot.id}>
+            <View style={{ flexDirection: 'row', alignItems: 'center', paddingRight: 16 }}>
+              <View style={{ width: 10, height: 10, marginLeft: 16, borderRadius: 5, backgroundColor: getModeColor(modes, slot.modeCode) }} />
+              <View style={{ flex: 1 }}>
+                <ListRow title={slot.modeName} onPress={() => setOpened({ id: slot.id, what: 'mode' })} />
+              </View>
+              <IconButton
+                icon="trash-can-outline"
+                label={`${t('common.delete')}, ${toTimeLabel(slot.start)}`}
+                disabled={removingId !== null || save.isBusy}
+                onPress={() => askToRemove(slot)}
+              />
+            </View>
+            <ListRow
+              title={t('vendors.timeSlot')}
+              value={`${toTimeLabel(slot.start)} ~ ${toTimeLabel(slot.end)}`}
+              onPress={() => setOpened({ id: slot.id, what: 'times' })}
+            />
+          </Section>
+        ))}
+        <Button kind="outline" icon="plus" label={t('vendors.addTimeSlot')} onPress={addSlot} />
+        <Card style={{ gap: 8 }}>
+          <Text role="heading" aria-level={2} strong>
+            {t('vendors.modeDescription')}
+          </Text>
+          <Text kind="label" tone="secondary">
+            {t('vendors.selfUseModeDesc')}
+          </Text>
+        </Card>
+      </LoadState>
+      <OptionSheet
+        open={modeSlot !== null}
+        onClose={close}
+        title={t('vendors.timeSlotWorkMode')}
+        options={choices.map(({ code, name }) => ({ value: code, label: name }))}
+        selected={modeSlot?.modeCode}
+        onSelect={(code) => modeSlot && edit({ ...modeSlot, modeCode: code, modeName: choices.find((mode) => mode.code === code)!.name })}
+        cancelLabel={t('common.cancel')}
+      />
+      <TimeSheet
+        slot={timeSlot}
+        lastHour={24}
+        onClose={close}
+        onConfirm={(start, end) => {
+          if (timeSlot) edit({ ...timeSlot, start, end });
+          close();
+        }}
+      />
+    </Screen>
+  );
+}

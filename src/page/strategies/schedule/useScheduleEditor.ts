@@ -1,0 +1,121 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useLeaveGuard } from '@/hooks/useLeaveGuard';
+import { toText } from '@/lib/text';
+import { getStoredId, isStored, readSlots, toScheduleParams, type ModeOption, type ScheduleSlotDraft } from '@/models/strategies/slots';
+import type { Vendor } from '@/models/strategies/vendors';
+import { isScheduleOn, readIsScheduleOn, readSchedule, setStoredSchedule, useCurrentStrategy, useSchedule } from '@/queries/strategies';
+import { requireAccepted } from '@/services/answers';
+import { removeScheduleParamV2, saveStrategyV2, type StrategyScheduleSlot } from '@/services/api/strategy';
+import { useStrategyAction } from '../useStrategyAction';
+
+type Options = {
+  siteId: string;
+  vendor: Vendor;
+  /** The schedule strategy whose slots are edited. */
+  strategyMode: string;
+  strategyName?: string;
+  modes: ModeOption[];
+};
+
+/**
+ * The time slots of one site's schedule: what is stored, under what the user has changed since.
+ * Nothing is saved before the stored slots were read, or a save would delete them.
+ */
+export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, modes }: Options) {
+  const { t } = useTranslation();
+  const schedule = useSchedule(siteId, strategyMode);
+  const current = useCurrentStrategy(siteId);
+  const isOn = current.data && isScheduleOn(current.data);
+
+  const stored = useMemo(() => schedule.data && readSlots(schedule.data, vendor, modes), [schedule.data, vendor, modes]);
+  const [edits, setEdits] = useState<{ of: string; slots: ScheduleSlotDraft[] } | null>(null);
+  const of = `${siteId}:${strategyMode}`;
+  const edited = edits?.of === of ? edits.slots : null;
+  const slots = edited ?? stored ?? [];
+  const change = (next: ScheduleSlotDraft[]) => setEdits({ of, slots: next });
+  const isChanged = edited !== null && JSON.stringify(toScheduleParams(edited, vendor)) !== JSON.stringify(toScheduleParams(stored ?? [], vendor));
+  useLeaveGuard(isChanged);
+
+  const save = useStrategyAction(
+    siteId,
+    async () => {
+      const scheduleParams = toScheduleParams(slots, vendor);
+      // What was never read must not be switched on by a save.
+      const isEnabled = isOn ?? (await readIsScheduleOn(siteId));
+      requireAccepted(
+        await saveStrategyV2({
+          homeId: siteId,
+          strategyName: toText(strategyName) || t('vendors.strategyTemplate'),
+          strategyMode,
+          type: 2,
+          scheduleEnabled: isEnabled ? 1 : 0,
+          ...(vendor === 'FOX' && { paramList: [] }),
+          scheduleParams,
+        }),
+      );
+      return scheduleParams;
+    },
+    {
+      success: 'common.saveSuccess',
+      refusal: 'vendors.saveFailed',
+      failureTitle: 'common.tips',
+      onDone: (saved) => {
+        setStoredSchedule(siteId, strategyMode, () => saved);
+        setEdits(null);
+      },
+    },
+  );
+
+  /** Saved slots get their numbers from the service, which may not have told them yet. */
+  async function findStoredId(slot: ScheduleSlotDraft): Promise<number | null> {
+    const known = getStoredId(slot);
+    if (known !== null) return known;
+    const listed = readSlots(await readSchedule(siteId, strategyMode), vendor, modes);
+    const same = listed.find(({ modeCode, start, end }) => modeCode === slot.modeCode && start === slot.start && end === slot.end);
+    return same ? getStoredId(same) : null;
+  }
+
+  const [removingId, setRemovingId] = useState<string | null>(null);
+  const removal = useStrategyAction(
+    siteId,
+    async (slot: ScheduleSlotDraft) => {
+      setRemovingId(slot.id);
+      try {
+        const id = await findStoredId(slot);
+        if (id !== null) requireAccepted(await removeScheduleParamV2({ containerId: siteId, scheduleParamIds: [id] }));
+      } finally {
+        setRemovingId(null);
+      }
+    },
+    {
+      success: 'common.deleteSuccess',
+      refusal: 'vendors.deleteFailed',
+      failureTitle: 'common.tips',
+      onDone: (_result, slot) => {
+        const position = stored?.findIndex(({ id }) => id === slot.id) ?? -1;
+        setStoredSchedule(siteId, strategyMode, (listed: StrategyScheduleSlot[]) => listed.filter((_one, index) => index !== position));
+        if (edited) change(edited.filter(({ id }) => id !== slot.id));
+      },
+    },
+  );
+
+  return {
+    schedule,
+    slots,
+    /** Whether the schedule runs; undefined while that is unknown. */
+    isOn,
+    isReady: schedule.state === 'ready',
+    hasStored: Boolean(stored?.length),
+    add: (slot: ScheduleSlotDraft) => change([...slots, slot]),
+    edit: (slot: ScheduleSlotDraft) => change(slots.map((one) => (one.id === slot.id ? slot : one))),
+    /** Takes a slot out of the page; the next save takes it out of the schedule. */
+    drop: (slot: ScheduleSlotDraft) => change(slots.filter(({ id }) => id !== slot.id)),
+    /** Deletes a stored slot on the service at once. */
+    remove: (slot: ScheduleSlotDraft) => (isStored(slot) ? void removal.run(slot) : change(slots.filter(({ id }) => id !== slot.id))),
+    removingId,
+    save,
+  };
+}
+
+export type ScheduleEditor = ReturnType<typeof useScheduleEditor>;

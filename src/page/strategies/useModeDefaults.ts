@@ -1,0 +1,52 @@
+import { readRecords } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { requireAccepted, ServiceRefusal } from '@/services/answers';
+import { getModeDefaultParamV2, resetModeDefaultParamV2, type StrategyParam } from '@/services/api/strategy';
+import { useStrategyAction } from './useStrategyAction';
+
+export type ModeDefaults = { modeCode: string; modeName: string; params: StrategyParam[] };
+
+type Options = {
+  siteId: string;
+  type: 0 | 1;
+  strategyMode: string;
+  onDefaults: (defaults: ModeDefaults) => void;
+  /** Follows when the service has forgotten what was set. */
+  onReset: () => void;
+};
+
+/** Shows a mode's own parameters in the form, or has the service return to them. */
+export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onReset }: Options) {
+  async function readDefaults(): Promise<ModeDefaults> {
+    const defaults = requireAccepted(await getModeDefaultParamV2({ homeId: siteId, strategyMode, type }));
+    if (!defaults) throw new ServiceRefusal();
+    // An answer that names no mode is about the one that was asked for.
+    return {
+      modeCode: toText(defaults.strategyMode) || strategyMode,
+      modeName: toText(defaults.strategyModeName),
+      params: readRecords(defaults.params) as StrategyParam[],
+    };
+  }
+
+  const show = useStrategyAction(siteId, readDefaults, {
+    success: 'vendors.operationSuccess',
+    refusal: 'vendors.operationFailed',
+    onDone: onDefaults,
+  });
+  const restore = useStrategyAction(
+    siteId,
+    async () => {
+      if (!requireAccepted(await resetModeDefaultParamV2({ homeId: siteId, strategyMode, type }))) throw new ServiceRefusal();
+      return readDefaults();
+    },
+    {
+      success: 'vendors.restoreDefaultSuccess',
+      refusal: 'vendors.restoreDefaultFailed',
+      onDone: (defaults) => {
+        onDefaults(defaults);
+        onReset();
+      },
+    },
+  );
+  return { show, restore, isBusy: show.isBusy || restore.isBusy };
+}

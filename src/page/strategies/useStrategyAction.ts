@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next';
+import { useAction } from '@/hooks/useAction';
+import { strategyKey } from '@/queries/strategies';
+import { ServiceRefusal } from '@/services/answers';
+import { showAlert } from '@/stores/events';
+
+type Options<Input extends unknown[], Result> = {
+  /** Said after success; a text key. */
+  success?: string;
+  /** Said when the service refuses without words of its own; a text key. */
+  refusal: string;
+  failureTitle?: 'common.error' | 'common.tips';
+  onDone?: (result: Result, ...input: Input) => void;
+};
+
+/** Changes how a site's inverter works, and says how it went. */
+export function useStrategyAction<Input extends unknown[], Result>(
+  siteId: string,
+  work: (...input: Input) => Promise<Result>,
+  { success, refusal, failureTitle = 'common.error', onDone }: Options<Input, Result>,
+) {
+  const { t } = useTranslation();
+  return useAction(work, {
+    of: siteId,
+    changes: [strategyKey(siteId)],
+    onDone: (result, ...input) => {
+      onDone?.(result, ...input);
+      if (success) showAlert(t('common.tips'), t(success));
+    },
+    failureText: refusal,
+    onFailure: (text, error) => showAlert(t(failureTitle), error instanceof ServiceRefusal ? text : t('vendors.networkErrorRetry')),
+  });
+}
