@@ -4,7 +4,7 @@ import { Text } from '../ui/Text';
 
 export function getPillBackgroundColor(color: string): string {
   const digits = color.replace('#', '');
-  if (!/^[0-9a-f]{6}$/i.test(digits)) return color;
+  if (!/^[0-9a-f]{6}(ff)?$/i.test(digits)) return color;
   const channels = [0, 2, 4].map((start) => parseInt(digits.slice(start, start + 2), 16));
   return `rgba(${channels.join(',')},0.14)`;
 }

@@ -35,6 +35,9 @@ export type AppHeaderProps = {
   route?: { name?: string };
 };
 
+/** Longer titles are set smaller, on two lines, rather than cut. */
+const LONG_TITLE = 22;
+
 const asText = (value: unknown) => (typeof value === 'string' ? value : null);
 
 function fillSlot<Arguments>(slot: Slot<Arguments>, given: Arguments): ReactNode {
@@ -71,7 +74,15 @@ export function AppHeader({
     ) : typeof options.headerTitle === 'function' ? (
       options.headerTitle({ children: text, tintColor: tint })
     ) : text ? (
-      <Text role="heading" aria-level={1} kind="title" color={tint} numberOfLines={1}>
+      <Text
+        role="heading"
+        aria-level={1}
+        kind={text.length > LONG_TITLE ? 'body' : 'title'}
+        strong
+        textAlign={isCentred ? 'center' : 'left'}
+        color={tint}
+        numberOfLines={2}
+      >
         {text}
       </Text>
     ) : null;

@@ -1,0 +1,66 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+import { button, confirmDialog, field, refuse } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+it('an owner switches the work mode and plans the day of a FOX inverter', async () => {
+  const page = await app.signIn('owner');
+  await button(page, 'Switch Strategy').click();
+  await button(page, /^Backup, /).click();
+  await confirmDialog(page, 'Enabled successfully');
+  await button(page, /^Backup, Enabled/).waitFor();
+
+  await button(page, /^Schedule Mode/).click();
+  await button(page, /^Time Slot Setting, 06:30 ~ 18:00/).waitFor();
+  await button(page, 'Add Time Slot').click();
+  await button(page, /^Time Slot Work Mode, Backup/)
+    .last()
+    .click();
+  await page.getByRole('radio', { name: 'Force charge' }).click();
+  await button(page, /^Minimum state of charge/)
+    .last()
+    .click();
+  await field(page, 'Minimum state of charge (%)').fill('66');
+  await confirmDialog(page, 'Minimum state of charge');
+
+  await page.route('**/strategy/save', refuse('The inverter is busy'));
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'The inverter is busy');
+  await button(page, 'Back').click();
+  await confirmDialog(page, /unsaved|not saved|leave/i, 'No');
+  await page.unroute('**/strategy/save');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+
+  await page.reload();
+  await button(page, /^Time Slot Setting, 00:00 ~ 06:00/).waitFor();
+  await button(page, /^Minimum state of charge.*66/).waitFor();
+  await button(page, /^Delete, 00:00/).click();
+  await confirmDialog(page, 'Deleted successfully');
+  await expect.poll(() => button(page, /^Time Slot Setting/).count()).toBe(2);
+});
+
+it('leads a HYX site to its own cycle, whose times are sent in seconds', async () => {
+  const page = await app.signIn('owner', { path: '/page/home' });
+  await button(page, /^Berlin Flat/).click();
+  await button(page, 'Switch Strategy').click();
+  await button(page, /^Global strategy/).click();
+  await page.getByText('Repeat Weekly').waitFor();
+  await button(page, 'Back').click();
+  await button(page, /^Schedule Mode/).click();
+  await page.waitForURL('**/HYX/weekly');
+  await button(page, /^Time Slot, 18:00 ~ 22:00/).waitFor();
+  await button(page, 'Add Time Slot').click();
+  const saved = page.waitForRequest('**/strategy/save');
+  await button(page, 'Confirm').click();
+  const { scheduleParams, ...strategy } = (await saved).postDataJSON() as { scheduleParams: { startTime: number; endTime: number; paramList: unknown[] }[] };
+  expect(strategy).toMatchObject({ homeId: '1002', type: 2, scheduleEnabled: 0 });
+  expect(scheduleParams.at(-1)).toMatchObject({ startTime: 79200, endTime: 86400, paramList: [] });
+  await confirmDialog(page, 'Saved successfully');
+  await button(page, /^Time Slot, 22:00 ~ 00:00/).waitFor();
+});
