@@ -43,11 +43,14 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
     };
   }, []);
   const isRunning = useRef(false);
-  const succeededAt = useRef(-Infinity);
+  const done = useRef<{ input: Input; at: number }>(null);
 
   /** True when it succeeded and still matters. */
   async function run(...input: Input): Promise<boolean> {
-    if (isRunning.current || performance.now() - succeededAt.current < SECOND_TAP_MS) return false;
+    // Only the same thing again is a second tap; the next switch of a list is not.
+    const last = done.current;
+    const isSecondTap = last !== null && performance.now() - last.at < SECOND_TAP_MS && input.every((value, index) => Object.is(value, last.input[index]));
+    if (isRunning.current || isSecondTap) return false;
     const { token } = useAuthStore.getState().user;
     const { of } = latest.current.options;
     const isSameAccount = () => useAuthStore.getState().user.token === token;
@@ -57,7 +60,7 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
     setBusy(true);
     try {
       const result = await latest.current.work(...input);
-      succeededAt.current = performance.now();
+      done.current = { input, at: performance.now() };
       const { changes = [], onDone } = latest.current.options;
       if (isSameAccount()) for (const queryKey of changes) void queryClient.invalidateQueries({ queryKey });
       if (!isCurrent()) return false;
