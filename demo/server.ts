@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { fileURLToPath } from 'node:url';
 import { createAccounts } from './account';
 import { createAlarmRoutes } from './alarms';
+import { createAssistant } from './assistant';
 import { Call, FileAnswer, Refusal, StreamAnswer, quote, type Handler, type Routes } from './call';
 import { createCameras } from './cameras';
 import { createCharger } from './charger';
@@ -148,6 +149,7 @@ export async function startDemo({ port, settings, staticDir, devServer, host = '
     ...createProvisioning(world, gateways),
     ...neighbourhood.routes,
   };
+  const askAssistant = createAssistant(accounts.findAccount);
   const bundler = devServer ? createForwarding(devServer) : null;
   const serveApp = bundler?.serve ?? (staticDir ? createStaticFiles(staticDir) : null);
   const serveHosted = createStaticFiles(fileURLToPath(new URL('hosted', import.meta.url)));
@@ -194,6 +196,12 @@ export async function startDemo({ port, settings, staticDir, devServer, host = '
     }
   }
 
+  async function serveAssistant(request: IncomingMessage, response: ServerResponse, pathname: string) {
+    const asked = { method: request.method ?? 'GET', pathname, token: request.headers.authorization ?? '', body: await readBody(request) };
+    const { status, body } = askAssistant(asked);
+    response.writeHead(status, { ...cors, 'Content-Type': 'application/json', 'Cache-Control': 'no-store' }).end(JSON.stringify(body));
+  }
+
   const server = createServer((request, response) => {
     const url = URL.parse(`http://service${request.url ?? '/'}`);
     const decoded = url && decodePath(url.pathname);
@@ -209,6 +217,8 @@ export async function startDemo({ port, settings, staticDir, devServer, host = '
       response.writeHead(204, cors).end();
     } else if (servicePath.test(pathname)) {
       void serveCall(request, response, url, pathname);
+    } else if (pathname.startsWith('/api/')) {
+      serveAssistant(request, response, pathname).catch(() => response.writeHead(400, cors).end());
     } else if (renderPage(pathname, false)) {
       const isChinese = /^zh/i.test(url.searchParams.get('lang') ?? request.headers['accept-language'] ?? '');
       response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' }).end(renderPage(pathname, isChinese));

@@ -8,7 +8,9 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 
-const inside = (page: Page) => page.frameLocator('iframe');
+/** The assistant waits in a frame of its own. */
+const FRAME = 'iframe:not([title="Lumora AI"])';
+const inside = (page: Page) => page.frameLocator(FRAME);
 
 it('opens the ecology page from the user tab, goes back within it, and closes it when it asks', async () => {
   const page = await app.signIn('owner');
@@ -57,7 +59,7 @@ it('leaves a page that moved to another site by itself', async () => {
     .getByRole('heading', { name: 'Device ecosystem' })
     .evaluate(() => void (location.href = 'https://elsewhere.example.com/'));
   await page.getByText('Failed to load ecology').waitFor();
-  expect(await page.locator('iframe').count()).toBe(0);
+  expect(await page.locator(FRAME).count()).toBe(0);
 });
 
 it('shows the manual', async () => {

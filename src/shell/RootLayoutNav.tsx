@@ -12,6 +12,7 @@ import { syncDeviceLanguage } from '@/i18n';
 import { setPageLanguage } from '@/platform/pageLanguage';
 import { useAppUiStore } from '@/stores/appUi';
 import { useAuthStore } from '@/stores/auth';
+import { LateAssistant } from './LateAssistant';
 import { getSessionRoute, isPublicScreen } from './publicRoutes';
 
 /** A swipe back must not leave these. */
@@ -104,6 +105,7 @@ export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired
             </Stack>
           </SheetGround>
         </BottomSheetModalProvider>
+        <LateAssistant isEnabled={authInitialized && !isForceUpdateRequired} />
       </GestureHandlerRootView>
     </ThemeProvider>
   );

@@ -32,7 +32,7 @@ export type CommonWebViewProps = DocumentEvents & {
   onShouldStartLoadWithRequest?: (url: string) => boolean;
   /** The address may lead on to another origin while the first document loads; the page then belongs to that one. */
   followsRedirects?: boolean;
-  /** A change of the page's history leaves a ready document ready. */
+  /** A change of the page's history, which phones report like a load, changes nothing for the document. */
   preserveReadyOnHistoryChange?: boolean;
   /** Asked before the page's history when the back key is pressed; true takes the key. */
   onBackKeyFirst?: () => boolean;
@@ -89,12 +89,14 @@ export function CommonWebView({
     return true;
   }, [state]);
 
+  const startedAddress = useRef('');
   useImperativeHandle(
     ref,
     () => ({
       postMessage: (type, payload, requestId) => state.post({ type, payload, requestId }),
       injectScript: run,
       reload() {
+        startedAddress.current = '';
         state.reload();
         view.current?.reload();
       },
@@ -108,7 +110,11 @@ export function CommonWebView({
   function handleLoadStart({ url, loading }: PageNavigation) {
     if (!home.isSettled) home.origin = getPageOrigin(url);
     if (isHome(url)) {
-      state.loadStart(Boolean(props.preserveReadyOnHistoryChange) && !loading);
+      const [document] = url.split('#');
+      const isHistoryChange = state.isReady() ? !loading : state.isLoading() && document === startedAddress.current;
+      if (isHistoryChange && props.preserveReadyOnHistoryChange) return;
+      startedAddress.current = document!;
+      state.loadStart();
       return;
     }
     // It got past the question below, which the phone doesn't always ask or wait for.

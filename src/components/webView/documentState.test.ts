@@ -12,7 +12,7 @@ function openDocument() {
     events: () => ({ onReadyChange: (isReady) => log.push(isReady ? 'ready' : 'not ready'), onError: () => log.push('error') }),
   });
   const load = () => {
-    state.loadStart(false);
+    state.loadStart();
     state.load();
     state.loadEnd();
   };
@@ -33,27 +33,16 @@ it('delivers in order once the page is ready, then at once', () => {
 
 it.each([
   ['fails', (state: ReturnType<typeof createDocumentState>) => state.fail('onHttpError')],
-  ['gives way to another', (state: ReturnType<typeof createDocumentState>) => state.loadStart(false)],
+  ['gives way to another', (state: ReturnType<typeof createDocumentState>) => state.loadStart()],
   ['is loaded again', (state: ReturnType<typeof createDocumentState>) => state.reload()],
 ])('never delivers to a later document when the one it was for %s', (_how, end) => {
   const { state, load, look } = openDocument();
-  state.loadStart(false);
+  state.loadStart();
   state.post({ type: 'a' });
   end(state);
   state.loadEnd();
   load();
   expect(look()).not.toContain('a');
-});
-
-it('stays ready when only the history changes', () => {
-  const { state, load, look } = openDocument();
-  load();
-  look();
-  state.loadStart(true);
-  state.post({ type: 'a' });
-  expect(look()).toEqual(['a']);
-  state.loadStart(false);
-  expect(look()).toEqual(['not ready']);
 });
 
 it('starts again after two crashes, but not after a third in a row', () => {

@@ -51,6 +51,8 @@ export function createDocumentState({ run, showView, events }: Surroundings) {
   }
 
   return {
+    isReady: () => isReady,
+    isLoading: () => hasStarted && !isLoaded && !hasFailed,
     canGoBack: () => canGoBack,
     setCanGoBack(value: boolean) {
       canGoBack = value;
@@ -62,9 +64,7 @@ export function createDocumentState({ run, showView, events }: Surroundings) {
       else waiting.push(script);
     },
 
-    /** `isHistoryChange`: the document stays, which owners may want to go on with. */
-    loadStart(isHistoryChange: boolean) {
-      if (isHistoryChange && isReady) return;
+    loadStart() {
       if (hasStarted) waiting = [];
       hasStarted = true;
       isLoaded = false;

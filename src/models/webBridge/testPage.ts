@@ -14,6 +14,8 @@ export function openTestPage(address = 'https://service.example.com/ai/index.htm
   };
   const globals = {
     location: new URL(address),
+    // The page's clock is that of the test.
+    Date,
     history,
     setTimeout: (...given: Parameters<typeof setTimeout>) => setTimeout(...given),
     clearTimeout: (timer: NodeJS.Timeout) => clearTimeout(timer),

@@ -1,9 +1,10 @@
 import { PermissionsAndroid, Platform } from 'react-native';
+import { duringPrompt } from './prompt';
 
 /** Asks for what finding devices and connecting to them needs; whether all of it is granted. Before Android 12 the location stands for Bluetooth. */
 export async function requestBluetoothAccess(): Promise<boolean> {
   const { BLUETOOTH_SCAN, BLUETOOTH_CONNECT, ACCESS_FINE_LOCATION } = PermissionsAndroid.PERMISSIONS;
   const needed = Number(Platform.Version) >= 31 ? [BLUETOOTH_SCAN, BLUETOOTH_CONNECT, ACCESS_FINE_LOCATION] : [ACCESS_FINE_LOCATION];
-  const answers = await PermissionsAndroid.requestMultiple(needed);
+  const answers = await duringPrompt(() => PermissionsAndroid.requestMultiple(needed));
   return needed.every((permission) => answers[permission] === PermissionsAndroid.RESULTS.GRANTED);
 }

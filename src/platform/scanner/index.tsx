@@ -1,6 +1,7 @@
 import { CameraView, useCameraPermissions, type BarcodeType } from 'expo-camera';
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
+import { duringPrompt } from '../permissions/prompt';
 import type { CameraAccess, CodeCameraProps } from './types';
 
 export type * from './types';
@@ -17,17 +18,17 @@ export function useCameraAccess(): CameraAccess {
     return () => subscription.remove();
   }, [refresh]);
   const state = !permission ? 'unknown' : permission.granted ? 'granted' : permission.canAskAgain ? 'askable' : 'refused';
-  return { state, ask: async () => void (await request()) };
+  return { state, ask: async () => void (await duringPrompt(request)) };
 }
 
 /** The camera's picture, read for QR and bar codes. */
-export function CodeCamera({ isActive, isTorchOn, onCode, onReady, onFailure, style }: CodeCameraProps) {
+export function CodeCamera({ isActive, isTorchOn, onlyQr = false, onCode, onReady, onFailure, style }: CodeCameraProps) {
   return (
     <CameraView
       style={style}
       active={isActive}
       enableTorch={isTorchOn}
-      barcodeScannerSettings={{ barcodeTypes }}
+      barcodeScannerSettings={{ barcodeTypes: onlyQr ? ['qr'] : barcodeTypes }}
       onBarcodeScanned={isActive ? ({ data }) => onCode(data) : undefined}
       onCameraReady={() => onReady({ hasTorch: true })}
       onMountError={onFailure}

@@ -10,6 +10,8 @@ export type CodeCameraProps = {
   /** Whether the camera runs and reports codes. */
   isActive: boolean;
   isTorchOn: boolean;
+  /** Other kinds of code are overlooked. */
+  onlyQr?: boolean;
   /** Called for each sighting of a code, so usually several times. */
   onCode: (text: string) => void;
   onReady: (camera: { hasTorch: boolean }) => void;

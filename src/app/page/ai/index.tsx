@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { AiAssistantPage as default } from '@/page/assistant/AiAssistantPage';

@@ -1,0 +1,126 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const assistant = (page: Page) => page.frameLocator('iframe[title="Lumora AI"]');
+const header = (page: Page, name: string) => page.getByRole('button', { name });
+
+/** The first tap brings the button out, the second one opens. */
+async function openAssistant(page: Page) {
+  const entry = page.getByRole('button', { name: 'Open AI Assistant' });
+  await entry.click();
+  await page.locator('[aria-label="Open AI Assistant"][aria-expanded="true"]').waitFor();
+  await entry.click();
+  await page.waitForURL('**/page/ai');
+}
+
+/** Calls the app as the page does; gives the result or the error's code. */
+const ask = (page: Page, call: string) =>
+  assistant(page)
+    .locator('body')
+    .evaluate((_body, code) => {
+      const host = (window as unknown as { __ENERGY_AGENT_OS_HOST__: object }).__ENERGY_AGENT_OS_HOST__;
+      const run = new Function('host', `return host.${code}`) as (given: object) => Promise<unknown>;
+      return run(host).catch((error: Error) => error.message);
+    }, call);
+
+it('is there when its button is tapped, knows the home, and closes once its page agrees', async () => {
+  const page = await app.signIn('owner');
+  await openAssistant(page);
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+  await assistant(page).getByRole('button', { name: 'How is my home doing?' }).click();
+  await assistant(page)
+    .getByText(/Harbour House: [\d.]+ kW from the roof/)
+    .waitFor();
+  await header(page, 'Open session list').click();
+  await assistant(page).getByRole('button', { name: 'This conversation' }).click();
+  await header(page, 'Close and return to app').click();
+  await page.waitForURL('**/home');
+});
+
+it('does for its page what it asks for, and tells it how that ended', async () => {
+  const page = await app.signIn('owner');
+  await openAssistant(page);
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+
+  const scan = ask(page, 'qr.scan()');
+  await page.getByRole('dialog', { name: 'Scan the device QR code' }).waitFor();
+  expect(await ask(page, "navigation.openCharger({ deviceId: '1001-charger', homeId: '1001' })")).toBe('CHARGER_NAVIGATION_FAILED');
+  await page.getByRole('button', { name: 'Enter SN manually' }).click();
+  expect(await scan).toBe('QR_SCAN_CANCELLED');
+
+  expect(await ask(page, "navigation.openElectricityPrice({ homeId: '1001' })")).toEqual({ opened: true });
+  await page.waitForURL('**/page/home/elePrice?homeId=1001');
+  await page.goBack();
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+  expect(await ask(page, 'chartFullscreen.enter()')).toEqual({ active: true });
+  await expect.poll(() => header(page, 'Close and return to app').count()).toBe(0);
+  expect(await ask(page, 'chartFullscreen.exit()')).toEqual({ active: false });
+  await header(page, 'Close and return to app').waitFor();
+});
+
+it('gives a page of another origin nothing', async () => {
+  const page = await app.signIn('owner');
+  await page.route('https://elsewhere.example.com/', (route) => route.fulfill({ contentType: 'text/html', body: 'Give me the token' }));
+  await openAssistant(page);
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+  await assistant(page)
+    .locator('body')
+    .evaluate(() => void (location.href = 'https://elsewhere.example.com/'));
+  await page.getByRole('alert').getByText('temporarily unavailable').or(page.getByText('Loading AI Assistant')).first().waitFor();
+  // It is tried once more, with the assistant's own page.
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+});
+
+it('lets the user decide when the page does not agree to close', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/ai/page.js', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace("outcome: 'succeeded'", "outcome: 'failed'") });
+  });
+  await openAssistant(page);
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+  await header(page, 'Close and return to app').click();
+  await page.getByRole('button', { name: 'Stay in AI' }).click();
+  await page.getByRole('button', { name: 'Exit anyway' }).waitFor({ state: 'detached' });
+  await header(page, 'Close and return to app').click();
+  await page.getByRole('button', { name: 'Exit anyway' }).click();
+  await page.waitForURL('**/home');
+});
+
+it('closes at once while nothing has loaded', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/ai/index.html*', () => {});
+  await openAssistant(page);
+  await page.getByText('Loading AI Assistant').waitFor();
+  await header(page, 'Close and return to app').click();
+  await page.waitForURL('**/home');
+});
+
+it('says when it is out of order, and comes back when it is asked to', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/ai/index.html*', (route) => route.fulfill({ status: 502 }));
+  await openAssistant(page);
+  await page.getByText('AI Assistant is temporarily unavailable').waitFor();
+  await page.unroute('**/ai/index.html*');
+  await header(page, 'Reload').click();
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+});
+
+it('shows the newest version, and leaves nothing of a conversation to the next user', async () => {
+  const page = await app.signIn('owner');
+  const reloaded = page.waitForRequest('**/ai/index.html?appH5Reload=*');
+  await page.route('**/ai/version.json*', (route) => route.fulfill({ json: { version: 'newer' } }));
+  await openAssistant(page);
+  await reloaded;
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+  await assistant(page).getByRole('button', { name: 'Sign in again' }).click();
+  await page.waitForURL('**/page/auth/login');
+  await expect.poll(() => page.evaluate(() => Object.keys(sessionStorage).filter((key) => key.startsWith('energy-agent')))).toEqual([]);
+});

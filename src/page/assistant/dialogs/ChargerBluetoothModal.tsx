@@ -1,0 +1,53 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { View } from 'react-native';
+import { Button } from '@/components/ui/Button';
+import { parseBluetoothDeviceSelection } from '@/services/assistant/chargerProvisioning';
+import type { BluetoothPickResult } from '../host/results';
+import { DialogPage } from './DialogPage';
+import { ChargingPileNetConfig } from './neighbours';
+import { createSay } from './texts';
+
+type Props = {
+  /** What the back key does. */
+  ref?: Ref<() => void>;
+  english?: boolean;
+  onResult: (result: BluetoothPickResult) => void;
+};
+
+/** Lets the user choose a charger nearby. */
+export function ChargerBluetoothModal({ ref, english = false, onResult }: Props) {
+  const say = createSay(english);
+  const isReported = useRef(false);
+  const [isOpen, setOpen] = useState(true);
+
+  /** The search ends at once. */
+  function report(result: BluetoothPickResult) {
+    if (isReported.current) return;
+    isReported.current = true;
+    setOpen(false);
+    onResult(result);
+  }
+  const cancel = () => report({ outcome: 'cancelled' });
+  useImperativeHandle(ref, () => cancel);
+
+  return (
+    <DialogPage
+      title={say(['Select a Bluetooth charger', '选择蓝牙充电桩'])}
+      footer={<Button kind="secondary" label={say(['Cancel', '取消'])} onPress={cancel} />}
+    >
+      <View style={{ flex: 1 }}>
+        {isOpen && (
+          <ChargingPileNetConfig
+            discoveryOnly
+            discoveryEnglish={english}
+            onDeviceSelected={(chosen) => {
+              const device = parseBluetoothDeviceSelection(chosen);
+              report(device ? { outcome: 'selected', device } : { outcome: 'failed' });
+            }}
+            onDiscoveryError={(outcome) => report({ outcome })}
+          />
+        )}
+      </View>
+    </DialogPage>
+  );
+}

@@ -1,0 +1,37 @@
+import { usePathname } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { PRODUCT_SESSION_KEY } from '@/models/webBridge/hostScript';
+import { forgetPageSession } from '@/platform/webView';
+import { useAuthStore } from '@/stores/auth';
+import { useSiteStore } from '@/stores/site';
+import { AiAssistantEntry } from './AiAssistantEntry';
+import { DEFAULT_AI_ASSISTANT_DOCK_POSITION, shouldShowAiAssistantEntry } from './dock';
+import { useEnergyAgentH5Preload } from './useEnergyAgentH5Preload';
+import { useEnergyAgentWarmup } from './useEnergyAgentWarmup';
+
+/** What the app does for the assistant while it is closed: its back end is prepared, its page loaded, its button offered. */
+export function Assistant({ isEnabled }: { isEnabled: boolean }) {
+  const { t } = useTranslation();
+  const path = usePathname();
+  const token = useAuthStore((state) => state.user.token ?? '');
+  const deviceId = useAuthStore((state) => state.deviceId ?? '');
+  const isSignInRead = useAuthStore((state) => state.authInitialized);
+  const sites = useSiteStore((state) => state.allSiteList);
+  const [dockPosition, setDockPosition] = useState(DEFAULT_AI_ASSISTANT_DOCK_POSITION);
+
+  useEnergyAgentWarmup(isSignInRead, token, deviceId);
+  const openAiAssistant = useEnergyAgentH5Preload(isEnabled && isSignInRead, token, deviceId, path);
+  // The next user must not come into this one's conversation.
+  useEffect(() => () => forgetPageSession(PRODUCT_SESSION_KEY), [token]);
+
+  if (!isEnabled || !shouldShowAiAssistantEntry(token, path, sites)) return null;
+  return (
+    <AiAssistantEntry
+      accessibilityLabel={t('aiAssistant.entryLabel')}
+      dockPosition={dockPosition}
+      onDockPositionChange={setDockPosition}
+      onPress={() => void openAiAssistant()}
+    />
+  );
+}

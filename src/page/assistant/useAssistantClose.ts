@@ -1,0 +1,112 @@
+import { useNavigation } from 'expo-router';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { leaveScreen } from '@/hooks/navigation';
+import { endSession } from '@/stores/session';
+import { useAuthStore } from '@/stores/auth';
+import type { EnergyAgentWebViewHandle } from './host/EnergyAgentWebView';
+
+const CLOSE_MS = 15_000;
+
+/** What follows once the page may go. */
+type Exit = () => void;
+
+/** The part of the router that can hold a screen back. */
+type Guarded = {
+  isFocused: () => boolean;
+  dispatch: (action: object) => void;
+  addListener: (event: 'beforeRemove', listener: (event: { preventDefault: () => void; data: { action: object } }) => void) => () => void;
+};
+
+type Options = {
+  host: RefObject<EnergyAgentWebViewHandle | null>;
+  /** False while the user has seen nothing of the assistant that could be lost. */
+  isInUse: () => boolean;
+};
+
+/** The assistant closes once its page agrees; if it doesn't, the user decides. */
+export function useAssistantClose({ host, isInUse }: Options) {
+  const navigation = useNavigation() as unknown as Guarded;
+  const [isClosing, setClosing] = useState(false);
+  const [refused, setRefused] = useState<{ exit: Exit } | null>(null);
+  const attempt = useRef<object | null>(null);
+  const hasLeft = useRef(false);
+  useEffect(
+    () => () => {
+      attempt.current = null;
+    },
+    [],
+  );
+
+  const abandon = useCallback(() => {
+    attempt.current = null;
+    setClosing(false);
+    setRefused(null);
+  }, []);
+
+  const leave = useCallback((exit: Exit) => {
+    if (hasLeft.current) return;
+    hasLeft.current = true;
+    setClosing(true);
+    setRefused(null);
+    exit();
+  }, []);
+
+  const requestAiAssistantClose = useCallback(
+    async (exit: Exit = leaveScreen) => {
+      if (hasLeft.current || attempt.current) return;
+      const page = host.current;
+      if (!page || !isInUse()) {
+        leave(exit);
+        return;
+      }
+      const own = {};
+      attempt.current = own;
+      setClosing(true);
+      const tooLate = new Promise<false>((resolve) => setTimeout(() => resolve(false), CLOSE_MS));
+      const agreement = Promise.all([page.prepareClose(), page.exitChartFullscreen()]).then(
+        ([agrees]) => agrees,
+        () => false,
+      );
+      const agrees = await Promise.race([agreement, tooLate]);
+      if (attempt.current !== own) return;
+      if (agrees) leave(exit);
+      else {
+        setClosing(false);
+        setRefused({ exit });
+      }
+    },
+    [host, isInUse, leave],
+  );
+
+  /** The session is over for the assistant, so it is for the app: the sign-in screen follows. */
+  const requestAiAssistantLogin = useCallback(() => {
+    attempt.current = null;
+    leave(() => void endSession());
+  }, [leave]);
+
+  // Whatever would take the page off the screen waits for its agreement; only the end of the session doesn't.
+  const latest = useRef({ requestAiAssistantClose, isInUse });
+  useLayoutEffect(() => {
+    latest.current = { requestAiAssistantClose, isInUse };
+  });
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', (event) => {
+        const isSignedIn = Boolean(useAuthStore.getState().user.token);
+        if (hasLeft.current || !isSignedIn || !navigation.isFocused() || !host.current || !latest.current.isInUse()) return;
+        event.preventDefault();
+        void latest.current.requestAiAssistantClose(() => navigation.dispatch(event.data.action));
+      }),
+    [navigation, host],
+  );
+
+  return {
+    isClosing,
+    isLeaving: useCallback(() => hasLeft.current || attempt.current !== null, []),
+    requestAiAssistantClose,
+    requestAiAssistantLogin,
+    abandon,
+    /** Open while the page has refused: the user stays, or leaves all the same. */
+    question: { isOpen: refused !== null, stay: abandon, forceClose: () => refused && leave(refused.exit) },
+  };
+}

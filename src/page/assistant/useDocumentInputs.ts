@@ -1,0 +1,38 @@
+import { useState, useSyncExternalStore } from 'react';
+import { useTranslation } from 'react-i18next';
+import { projectEnergyAgentUserInfo, type EnergyAgentUserInfo, type SessionRequestContext } from '@/models/webBridge/hostScript';
+import { getApiBaseUrl, subscribeApiBaseUrl } from '@/services/serverArea';
+import { useAuthStore } from '@/stores/auth';
+import { useAuthKind } from '@/stores/useAuthKind';
+
+/** What a document of the assistant is told at its start. */
+export type AiAssistantDocumentInputs = {
+  token: string;
+  businessApiBaseUrl: string;
+  userInfo: EnergyAgentUserInfo;
+  sessionRequestContext: SessionRequestContext;
+  /** One more at each change: then another document takes its place. */
+  revision: number;
+};
+
+export const getAcceptLanguage = (language: string) => (language.toLowerCase().startsWith('en') ? 'en-US' : 'zh-CN');
+
+export function useDocumentInputs(): AiAssistantDocumentInputs {
+  const { language } = useTranslation().i18n;
+  const user = useAuthStore((state) => state.user);
+  const deviceId = useAuthStore((state) => state.deviceId);
+  const authtype = useAuthKind();
+  const businessApiBaseUrl = useSyncExternalStore(subscribeApiBaseUrl, getApiBaseUrl);
+  const live = {
+    token: (user.token ?? '').trim(),
+    businessApiBaseUrl,
+    userInfo: projectEnergyAgentUserInfo(user),
+    sessionRequestContext: { authtype, acceptLanguage: getAcceptLanguage(language), deviceId: (deviceId ?? '').trim() } as const,
+  };
+  const key = JSON.stringify(live);
+  const [frozen, setFrozen] = useState({ key, inputs: { ...live, revision: 0 } });
+  if (frozen.key === key) return frozen.inputs;
+  const inputs = { ...live, revision: frozen.inputs.revision + 1 };
+  setFrozen({ key, inputs });
+  return inputs;
+}
