@@ -1,7 +1,8 @@
 import { memo, useMemo, useState } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { FlowLights } from './FlowLights';
 import { buildPathPoints, buildSegments, scalePoints, straighten, type Curve, type Point } from './geometry';
-import { FlowLights, useFlowAnimationClock, type FlowClock } from './motion';
+import { useFlowAnimationClock, type FlowClock } from './motion';
 
 export type PathFlowCapsuleProps = {
   /** The corners of the path; a capsule runs "forward" from the first. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { buildPathPoints, buildSegments, getSlice, pointAlong, roundPolyline, scalePoints, straighten, type Point } from './geometry';
+import { buildPathPoints, buildSegments, getFrames, pointAlong, roundPolyline, scalePoints, straighten, type Point } from './geometry';
 
 const at = (x: number, y: number): Point => ({ x, y });
 const corner = [at(0, 0), at(30, 0), at(30, 40)];
@@ -33,22 +33,21 @@ it('measures a line, without pieces that have no length', () => {
   expect(buildSegments([at(1, 1), at(1, 1)])).toEqual({ segments: [], total: 0 });
 });
 
-it('lights the part of a line between tail and head', () => {
-  const line = buildSegments(corner);
-  expect(getSlice(line, 20, 40)).toEqual({ d: 'M20 0L30 0L30 10', strokeOpacity: 1, x1: 20, y1: 0, x2: 30, y2: 10 });
-  expect(getSlice(line, -10, 5).d).toBe('M0 0L5 0');
-  expect(getSlice(line, -10, 200).d).toBe('M0 0L30 0L30 40');
-  // Before its pass and after it a light is gone.
-  for (const [tail, head] of [
-    [-20, 0],
-    [70, 90],
-  ] as const)
-    expect(getSlice(line, tail, head)).toMatchObject({ d: '', strokeOpacity: 0 });
-});
-
-it('knows where on the line something is', () => {
+it('knows where on the line something is, and how clearly it shows', () => {
   const line = buildSegments(corner);
   expect([-5, 15, 30, 50, 99].map((passed) => pointAlong(line, passed))).toEqual([at(0, 0), at(15, 0), at(30, 0), at(30, 20), at(30, 40)]);
+  expect(getFrames(line)).toEqual([
+    { at: 0, x: 0, y: 0, opacity: 1 },
+    { at: 3 / 7, x: 30, y: 0, opacity: 1 },
+    { at: 1, x: 30, y: 40, opacity: 1 },
+  ]);
+  expect(getFrames(line, 7).map((frame) => [frame.at, frame.opacity])).toEqual([
+    [0, 0],
+    [0.1, 1],
+    [3 / 7, 1],
+    [0.9, 1],
+    [1, 0],
+  ]);
 });
 
 it('rounds corners, but none without room', () => {

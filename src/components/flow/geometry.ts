@@ -77,43 +77,24 @@ export function roundPolyline(points: readonly Point[], limit = 7, steps = 5): P
 
 export const toPathData = (points: readonly Point[]) => (points.length > 1 ? `M${points.map(({ x, y }) => `${x} ${y}`).join('L')}` : '');
 
-/** The point so far along the line. Runs for every frame, on the thread that draws. */
-export function pointAlong({ segments, total }: FlowLine, passed: number): Point {
-  'worklet';
-  const at = Math.min(total, Math.max(0, passed));
-  for (let index = 0; index < segments.length; index += 1) {
-    const { sx, sy, ex, ey, len, start, end } = segments[index]!;
-    if (at <= end) return { x: sx + ((ex - sx) * (at - start)) / len, y: sy + ((ey - sy) * (at - start)) / len };
-  }
-  return { x: 0, y: 0 };
+/** The point so far along the line. */
+export function pointAlong({ segments }: FlowLine, passed: number): Point {
+  const piece = segments.find(({ end }) => passed <= end) ?? segments.at(-1);
+  if (!piece) return { x: 0, y: 0 };
+  const { sx, sy, ex, ey, len, start } = piece;
+  return towards({ x: sx, y: sy }, { x: ex, y: ey }, Math.min(1, Math.max(0, (passed - start) / len)));
 }
 
-/** What one frame draws of a light: the lit part of the line, and the ends between which it fades. */
-export type Slice = { d: string; strokeOpacity: number; x1: number; y1: number; x2: number; y2: number };
+/** Where something is at a share of its lap, and how clearly it shows. */
+export type Frame = Point & { at: number; opacity: number };
 
-/** The part of a line between two distances. Runs for every frame, on the thread that draws. */
-export function getSlice({ segments }: FlowLine, rear: number, front: number): Slice {
-  'worklet';
-  // A gradient without length would paint its last colour everywhere.
-  const slice = { d: '', strokeOpacity: 0, x1: 0, y1: 0, x2: 0.001, y2: 0 };
-  for (let index = 0; index < segments.length; index += 1) {
-    const { sx, sy, ex, ey, len, start, end } = segments[index]!;
-    if (end <= rear) continue;
-    if (start >= front) break;
-    const from = Math.max(0, rear - start) / len;
-    const to = Math.min(len, front - start) / len;
-    if (to <= from) continue;
-    if (slice.d === '') {
-      slice.x1 = sx + (ex - sx) * from;
-      slice.y1 = sy + (ey - sy) * from;
-      slice.d = `M${slice.x1} ${slice.y1}`;
-      slice.strokeOpacity = 1;
-    }
-    slice.x2 = sx + (ex - sx) * to;
-    slice.y2 = sy + (ey - sy) * to;
-    slice.d += `L${slice.x2} ${slice.y2}`;
-  }
-  return slice;
+/** The way along a line; `fade` is the length at both ends in which one comes and goes softly. */
+export function getFrames(line: FlowLine, fade = 0): Frame[] {
+  const { segments, total } = line;
+  const stops = new Set([0, ...segments.map(({ end }) => end), ...(fade ? [fade, total - fade] : [])]);
+  return [...stops]
+    .sort((a, b) => a - b)
+    .map((passed) => ({ at: passed / total, ...pointAlong(line, passed), opacity: fade ? Math.min(1, passed / fade, (total - passed) / fade) : 1 }));
 }
 
 /** The same line with fewer pieces: corners that stand out by less than the tolerance are dropped. */

@@ -1,20 +1,9 @@
-import { useEffect, useId, type ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
-import Animated, {
-  useAnimatedProps,
-  useAnimatedStyle,
-  useDerivedValue,
-  useFrameCallback,
-  useReducedMotion,
-  useSharedValue,
-  type SharedValue,
-} from 'react-native-reanimated';
-import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
+import { useEffect, type ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import Animated, { useAnimatedStyle, useFrameCallback, useReducedMotion, useSharedValue, type SharedValue } from 'react-native-reanimated';
+import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { scheduleOnUI } from 'react-native-worklets';
-import { getSlice, pointAlong, type FlowLine } from './geometry';
-
-const AnimatedPath = Animated.createAnimatedComponent(Path);
-const AnimatedGradient = Animated.createAnimatedComponent(LinearGradient);
+import type { Frame } from './geometry';
 
 /** Milliseconds that the clock has run. */
 export type FlowClock = SharedValue<number>;
@@ -34,102 +23,60 @@ export function useFlowAnimationClock(active: boolean): FlowClock {
   return elapsed;
 }
 
-export type FlowLightsProps = {
-  line: FlowLine;
-  clock: FlowClock;
-  color: string;
-  width: number;
-  /** From the tail of a light to its head. */
-  length: number;
-  /** From one light to the next; without it one runs at a time. */
-  spacing?: number;
-  /** Milliseconds in which a light moves on by one spacing. */
-  period: number;
-  /** How far the first light is ahead, as a share of the spacing. */
-  phase?: number;
-};
-
-/** Lights that run along a line in the order of its points. */
-export function FlowLights({ spacing, ...props }: FlowLightsProps) {
-  const { line, length, clock, period } = props;
-  const travel = line.total + length;
-  const origin = useSharedValue(-1);
-  // A new speed begins a new pass, so that no light jumps.
-  useEffect(() => {
-    scheduleOnUI(() => {
-      'worklet';
-      origin.value = clock.value;
-    });
-  }, [clock, origin, period]);
-  const step = Math.max(1, spacing ?? travel);
-  const lights = Array.from({ length: Math.ceil(travel / step) }, (_, index) => index);
-  return (
-    <Svg width="100%" height="100%" style={StyleSheet.absoluteFill}>
-      {lights.map((index) => (
-        <Light key={index} {...props} index={index} spacing={step} origin={origin} />
-      ))}
-    </Svg>
-  );
-}
-
-type LightProps = FlowLightsProps & { index: number; spacing: number; origin: SharedValue<number> };
-
-function Light({ line, clock, color, width, length, spacing, period, phase = 0, index, origin }: LightProps) {
-  const id = useId();
-  // Without motion the light rests half-way, where it still shows that energy flows.
-  const ahead = phase + (useReducedMotion() ? 0.5 : 0);
-  const slice = useDerivedValue(() => {
-    if (origin.value < 0) return getSlice(line, 0, 0);
-    const passes = Math.max(0, clock.value - origin.value) / period + ahead;
-    const head = (passes - Math.floor(passes) + index) * spacing;
-    return getSlice(line, head - length, head);
-  });
-  const path = useAnimatedProps(() => ({ d: slice.value.d, strokeOpacity: slice.value.strokeOpacity }));
-  const ends = useAnimatedProps(() => {
-    const { x1, y1, x2, y2 } = slice.value;
-    return { x1, y1, x2, y2 };
-  });
-  return (
-    <>
-      <Defs>
-        <AnimatedGradient id={id} gradientUnits="userSpaceOnUse" animatedProps={ends}>
-          <Stop offset="0" stopColor={color} stopOpacity={0} />
-          <Stop offset="1" stopColor={color} />
-        </AnimatedGradient>
-      </Defs>
-      <AnimatedPath animatedProps={path} fill="none" stroke={`url(#${id})`} strokeWidth={width} strokeLinecap="round" strokeLinejoin="round" />
-    </>
-  );
-}
-
-export type FlowDotProps = {
-  line: FlowLine;
+export type MoverProps = {
+  /** The way of one lap, the same record for as long as it stays the same. */
+  frames: readonly Frame[];
   clock: FlowClock;
   /** Milliseconds of one lap. */
   period: number;
-  /** Where on the line the dot starts, from 0 to 1. */
+  /** Where in the lap it starts, from 0 to 1. */
   phase: number;
-  /** Length at both ends of the line in which it comes and goes softly. */
-  fade?: number;
-  /** What runs there, drawn around the place where it stands. */
-  children: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
 };
 
-/** Something that runs along a line, lap after lap. A new speed goes on from where it is. */
-export function FlowDot({ line, clock, period, phase, fade = 0, children }: FlowDotProps) {
-  const motion = useSharedValue({ period, phase });
+/** Moves lap after lap. A new speed goes on from where it is. */
+export function Mover({ frames, clock, period, phase, style, children }: MoverProps) {
+  const lap = useSharedValue({ start: -1, phase, period });
   useEffect(() => {
     scheduleOnUI(() => {
       'worklet';
-      const last = motion.value;
-      if (last.period !== period) motion.value = { period, phase: last.phase + clock.value / last.period - clock.value / period };
+      const { start, ...last } = lap.value;
+      const now = clock.value;
+      lap.value = { start: now, phase: start < 0 ? phase : last.phase + (now - start) / last.period, period };
     });
-  }, [clock, motion, period]);
+  }, [clock, lap, phase, period]);
   const place = useAnimatedStyle(() => {
-    const laps = clock.value / motion.value.period + motion.value.phase;
-    const passed = (laps - Math.floor(laps)) * line.total;
-    const { x, y } = pointAlong(line, passed);
-    return { opacity: fade ? Math.min(1, passed / fade, (line.total - passed) / fade) : 1, transform: [{ translateX: x }, { translateY: y }] };
+    const { start, ...own } = lap.value;
+    const laps = own.phase + (start < 0 ? 0 : (clock.value - start) / own.period);
+    const at = laps - Math.floor(laps);
+    let index = 1;
+    while (index < frames.length - 1 && frames[index]!.at < at) index += 1;
+    const [from, to] = [frames[index - 1]!, frames[index]!];
+    const share = (at - from.at) / (to.at - from.at || 1);
+    return {
+      opacity: from.opacity + (to.opacity - from.opacity) * share,
+      transform: [{ translateX: from.x + (to.x - from.x) * share }, { translateY: from.y + (to.y - from.y) * share }],
+    };
   });
-  return <Animated.View style={[{ position: 'absolute', top: 0, left: 0 }, place]}>{children}</Animated.View>;
+  return <Animated.View style={[style, place]}>{children}</Animated.View>;
+}
+
+export type StripProps = { count: number; step: number; length: number; width: number; color: string };
+
+/** Lights in a row, each with a bright head and a tail that fades. */
+export function LightStrip({ count, step, length, width, color }: StripProps) {
+  return (
+    <Svg width={(count - 1) * step + length} height={width}>
+      <Defs>
+        <LinearGradient id="light" x1="0" y1="0" x2="1" y2="0">
+          <Stop offset="0" stopColor={color} stopOpacity={0} />
+          <Stop offset="1" stopColor={color} />
+        </LinearGradient>
+      </Defs>
+      {Array.from({ length: count }, (_, index) => (
+        <Rect key={index} x={index * step} y={0} width={length} height={width} rx={width / 2} fill="url(#light)" />
+      ))}
+    </Svg>
+  );
 }

@@ -34,8 +34,8 @@ export function FlowDiagram({ source, isLoading, animationEnabled }: Props) {
       {width > 0 && (
         <>
           {!isLoading &&
-            drawn.map(({ id, phase, speed, line, isActive }) => (
-              <FlowPath key={id} clock={clock} phase={phase} speed={speed} line={line} active={isActive} animate={animationEnabled} />
+            drawn.map(({ id, phase, speed, points, isActive }) => (
+              <FlowPath key={id} clock={clock} phase={phase} speed={speed} points={points} active={isActive} animate={animationEnabled} />
             ))}
           {nodes.map((node) => (
             <Place key={node.id} box={boxes.nodes[node.id]}>

@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import { pointAlong } from '@/components/flow/geometry';
 import type { HomeRunStatus } from '@/services/api/home';
 import { getFlowBoxes, getFlowRoutes } from './flowGeometry';
 import { readFlowNodes, readSystemStatus, type FlowSource } from './flowReadings';
@@ -45,7 +44,7 @@ it('runs the dots the way the energy goes, the largest flow fastest', () => {
   const nodes = readFlowNodes({ data: { ...live, pvPower: 0 } });
   const boxes = getFlowBoxes(330, null, false);
   const routes = Object.fromEntries(getFlowRoutes(nodes, boxes).map((route) => [route.id, route]));
-  const ends = (id: string) => [0, 1].map((fraction) => pointAlong(routes[id]!.line, fraction * routes[id]!.line.total));
+  const ends = (id: string) => [0, -1].map((index) => routes[id]!.points.at(index));
   expect([routes.pv!.speed, routes.battery!.speed, routes.grid!.speed]).toEqual([0, 1.13, 1.65]);
   // The battery charges: from the centre to its box. So does what is sold, to the grid's.
   expect(ends('battery')).toEqual([

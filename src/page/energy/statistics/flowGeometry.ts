@@ -1,11 +1,11 @@
-import { buildSegments, roundPolyline, type FlowLine, type Point } from '@/components/flow/geometry';
+import { roundPolyline, type Point } from '@/components/flow/geometry';
 import type { FlowNode, FlowNodeId } from './flowReadings';
 
 export type Box = { x: number; y: number; width: number; height: number };
 
 export type FlowRoute = {
   id: FlowNodeId;
-  line: FlowLine;
+  points: Point[];
   isActive: boolean;
   isReversed: boolean;
   /** How fast its dot runs; 0 for a still route. */ speed: number;
@@ -86,7 +86,7 @@ export function getFlowRoutes(nodes: readonly Pick<FlowNode, 'id' | 'power'>[], 
       isActive: power !== 0,
       isReversed,
       speed: getFlowSpeed(power, largest),
-      line: buildSegments(roundPolyline(isReversed ? points.reverse() : points)),
+      points: roundPolyline(isReversed ? points.reverse() : points),
     };
   });
 }

@@ -18,8 +18,10 @@ const TRACK = [
 export const FlowTracks = memo(function FlowTracks({ lines }: { lines: readonly HouseLine[] }) {
   const tracks = lines.map((line) => ({ key: line.key, d: toPathData(getTrack(line)) }));
   return (
-    <G fill="none" strokeLinejoin="round" strokeLinecap="round">
-      {TRACK.map((stroke) => tracks.map(({ key, d }) => <Path key={`${key} ${stroke.strokeWidth}`} d={d} {...stroke} />))}
+    <G>
+      {TRACK.map((stroke) =>
+        tracks.map(({ key, d }) => <Path key={`${key} ${stroke.strokeWidth}`} d={d} fill="none" strokeLinejoin="round" strokeLinecap="round" {...stroke} />),
+      )}
     </G>
   );
 });

@@ -172,9 +172,9 @@ const Tree = ({ x, y, scale, look }: { x: number; y: number; scale: number; look
 
 const Sky = ({ isDaytime }: { isDaytime: boolean }) =>
   isDaytime ? (
-    <G fill="#FFD56B">
-      <Circle cx={40} cy={66} r={20} opacity={0.16} />
-      <Circle cx={40} cy={66} r={13} />
+    <G>
+      <Circle cx={40} cy={66} r={20} fill="#FFD56B" opacity={0.16} />
+      <Circle cx={40} cy={66} r={13} fill="#FFD56B" />
     </G>
   ) : (
     <Path d="M36 52a15 15 0 1 0 18 19a12.5 12.5 0 0 1 -18 -19Z" fill="#DCE6F7" />
