@@ -34,7 +34,7 @@ export const FlowLights = memo(function FlowLights({ line, clock, color, width, 
     return (
       // A new speed begins a new pass, so that no light jumps.
       <View key={`${segment.start} ${period}`} style={getWindow(segment, width)}>
-        <Mover frames={frames} clock={clock} period={period} phase={ahead} style={{ position: 'absolute', left: first - length }}>
+        <Mover frames={frames} clock={clock} period={period} phase={ahead} style={{ position: 'absolute', left: LAP + first - length }}>
           <LightStrip count={count} step={step} length={length} width={width} color={color} />
         </Mover>
       </View>
@@ -42,12 +42,16 @@ export const FlowLights = memo(function FlowLights({ line, clock, color, width, 
   });
 });
 
+/** Neighbouring windows overlap a little, or their soft edges would leave a seam. */
+const LAP = 0.25;
+
+/** Its place is a part of the transform, since platforms round layouts to whole pixels. */
 const getWindow = ({ sx, sy, ex, ey, len }: Segment, width: number): ViewStyle => ({
   position: 'absolute',
-  left: (sx + ex - len) / 2,
-  top: (sy + ey - width) / 2,
-  width: len,
+  left: 0,
+  top: 0,
+  width: len + 2 * LAP,
   height: width,
   overflow: 'hidden',
-  transform: [{ rotate: `${Math.atan2(ey - sy, ex - sx)}rad` }],
+  transform: [{ translateX: (sx + ex - len) / 2 - LAP }, { translateY: (sy + ey - width) / 2 }, { rotate: `${Math.atan2(ey - sy, ex - sx)}rad` }],
 });

@@ -31,7 +31,7 @@ export type PathFlowCapsuleProps = {
 
 const SHORTEST = 8;
 /** Pixels by which nobody sees a corner. */
-const TOLERANCE = 0.4;
+const TOLERANCE = 0.2;
 
 /** A light that runs along a path, pass after pass: energy that flows. */
 export const PathFlowCapsule = memo(function PathFlowCapsule({
