@@ -1,5 +1,5 @@
 import { memo, useMemo, useState } from 'react';
-import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { FlowLights } from './FlowLights';
 import { buildPathPoints, buildSegments, scalePoints, straighten, type Curve, type Point } from './geometry';
 import { useFlowAnimationClock, type FlowClock } from './motion';
@@ -33,6 +33,12 @@ const SHORTEST = 8;
 /** Pixels by which nobody sees a corner. */
 const TOLERANCE = 0.2;
 
+/** A box of a fixed size needs no second look; any other is measured first. */
+function readSize(style: StyleProp<ViewStyle>) {
+  const { width, height } = StyleSheet.flatten(style) ?? {};
+  return typeof width === 'number' && typeof height === 'number' ? { width, height } : { width: 0, height: 0 };
+}
+
 /** A light that runs along a path, pass after pass: energy that flows. */
 export const PathFlowCapsule = memo(function PathFlowCapsule({
   points,
@@ -51,7 +57,7 @@ export const PathFlowCapsule = memo(function PathFlowCapsule({
   animationEnabled = true,
   animationClock,
 }: PathFlowCapsuleProps) {
-  const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
+  const [{ width, height }, setSize] = useState(() => readSize(containerStyle));
   const ownClock = useFlowAnimationClock(!animationClock && animationEnabled);
   const line = useMemo(() => {
     const drawn = buildPathPoints(points, beziers, samples, { x: dx, y: dy });
@@ -63,7 +69,7 @@ export const PathFlowCapsule = memo(function PathFlowCapsule({
       pointerEvents="none"
       style={containerStyle}
       onLayout={({ nativeEvent: { layout } }) => {
-        if (layout.width !== width || layout.height !== height) setSize(layout);
+        if (Math.abs(layout.width - width) >= 0.5 || Math.abs(layout.height - height) >= 0.5) setSize(layout);
       }}
     >
       {width > 0 && height > 0 && line.total > 0 && (

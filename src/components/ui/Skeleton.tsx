@@ -23,6 +23,6 @@ const pulse = {
 /** Holds the place of content that is still loading. */
 export function Skeleton({ width = '100%', height, borderRadius = 4, style, colorMode = 'dark' }: Props) {
   const isStill = useReducedMotion();
-  const block = { width, height, borderRadius, opacity: FAINT, backgroundColor: colorMode === 'dark' ? '#333333' : '#E0E0E0' };
+  const block = { width, height, borderRadius, opacity: isStill ? 0.5 : FAINT, backgroundColor: colorMode === 'dark' ? '#333333' : '#E0E0E0' };
   return <Animated.View aria-hidden style={[block, !isStill && pulse, style]} />;
 }

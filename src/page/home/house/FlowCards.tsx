@@ -39,12 +39,12 @@ type LabelProps = { icon?: IconName; text: string; arrow?: 'up' | 'down' | null;
 
 function Label({ icon, text, arrow, color }: LabelProps) {
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 2 }}>
-      {icon && <Icon name={icon} size={13} color={LABEL} />}
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 1 }}>
+      {icon && <Icon name={icon} size={11} color={LABEL} />}
       <Text fontSize={10} lineHeight={14} flexShrink={1} color={LABEL}>
         {text}
       </Text>
-      {arrow ? <Icon name={arrow === 'down' ? 'arrow-down' : 'arrow-up'} size={14} color={color} /> : null}
+      {arrow ? <Icon name={arrow === 'down' ? 'arrow-down' : 'arrow-up'} size={12} color={color} /> : null}
     </View>
   );
 }

@@ -26,8 +26,10 @@ export const FlowTracks = memo(function FlowTracks({ lines }: { lines: readonly 
   );
 });
 
+type Props = { lines: readonly HouseLine[]; canvasWidth: number; animationEnabled: boolean };
+
 /** A light on each line that carries power. */
-export function FlowCapsules({ lines, animationEnabled }: { lines: readonly HouseLine[]; animationEnabled: boolean }) {
+export function FlowCapsules({ lines, canvasWidth, animationEnabled }: Props) {
   const flowing = lines.filter(({ power }) => power > 0);
   const clock = useFlowAnimationClock(animationEnabled && flowing.length > 0);
   return flowing.map(({ key, path, box, samples, direction, speedMs, widthRatio, strokeWidth }) => (
@@ -38,7 +40,7 @@ export function FlowCapsules({ lines, animationEnabled }: { lines: readonly Hous
       viewBoxHeight={path.height}
       transformTranslate={path.offset}
       preserveAspectRatio="none"
-      containerStyle={toStyle(box)}
+      containerStyle={toStyle(box, canvasWidth)}
       samples={samples}
       direction={direction}
       speedMs={speedMs}

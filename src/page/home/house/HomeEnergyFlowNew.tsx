@@ -1,6 +1,6 @@
 import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import Svg from 'react-native-svg';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -31,7 +31,7 @@ import { SAMPLE_FLOW } from './sampleFlow';
 const ECOLOGY = '/page/webview/ecology';
 
 /** Before the grid's card is measured. */
-const GRID_CARD_BOTTOM = 56;
+const GRID_CARD_BOTTOM = 54;
 const GAP = 8;
 
 type Props = {
@@ -57,7 +57,7 @@ export const HomeEnergyFlowNew = memo(function HomeEnergyFlowNew({
 }: Props) {
   const { t } = useTranslation();
   const navigate = useDebounced();
-  const [width, setWidth] = useState(CANVAS.width);
+  const [width, setWidth] = useState(useWindowDimensions().width);
   const [cardBottom, setCardBottom] = useState(GRID_CARD_BOTTOM);
 
   const links = resolveDeviceLinks(deviceLinks, deviceConfig);
@@ -114,7 +114,7 @@ export const HomeEnergyFlowNew = memo(function HomeEnergyFlowNew({
   return (
     <View
       style={{ width: '100%', aspectRatio: CANVAS.width / CANVAS.height, overflow: 'hidden' }}
-      onLayout={({ nativeEvent: { layout } }) => setWidth(layout.width || CANVAS.width)}
+      onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setWidth(layout.width)}
     >
       <Svg width="100%" height="100%" viewBox={`0 0 ${CANVAS.width} ${CANVAS.height}`}>
         <HouseDrawing isDaytime={isDaytime} />
@@ -131,17 +131,17 @@ export const HomeEnergyFlowNew = memo(function HomeEnergyFlowNew({
         ))}
         <FlowTracks lines={lines} />
       </Svg>
-      <FlowCapsules lines={lines} animationEnabled={animationEnabled} />
+      <FlowCapsules lines={lines} canvasWidth={width} animationEnabled={animationEnabled} />
 
       {getTouchAreas(shown).map(
         ({ name, ...area }) =>
           (resolveDeviceLink(links, name) || isOffered(name)) && (
-            <Touchable key={name} label={t(HOME_FLOW_NODES[name].deviceTypeLabelKey)} size={44} onPress={() => open(name)} style={toStyle(area)} />
+            <Touchable key={name} label={t(HOME_FLOW_NODES[name].deviceTypeLabelKey)} size={44} onPress={() => open(name)} style={toStyle(area, width)} />
           ),
       )}
 
       <SupplyCard data={flowData} />
-      <GridCard data={flowData} hasBox={hasBox} onBottom={setCardBottom} />
+      <GridCard data={flowData} hasBox={hasBox} onBottom={(bottom) => Math.abs(bottom - cardBottom) > 2 && setCardBottom(bottom)} />
       <LoadCard data={flowData} />
       {isBatteryShown && (
         <StorageCard data={flowData} hasGenerator={hasGenerator} onPress={resolveDeviceLink(links, 'battery') ? () => open('battery') : undefined} />

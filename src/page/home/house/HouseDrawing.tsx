@@ -62,48 +62,35 @@ const WING = { left: -142, right: -74, front: -21, height: 126 };
 /** A point of the roof's slope: 0 is the eave, 1 the ridge. */
 const onRoof = (u: number, share: number) => [u, -EAVE + share * (DEPTH / 2 + EAVE), EAVE_HEIGHT + share * (RIDGE - EAVE_HEIGHT)] as const;
 
-function Panels({ look }: { look: Look }) {
-  return [0.07, 0.52].map((low) =>
-    [0, 1, 2, 3, 4].map((column) => {
-      const [left, high] = [-76 + column * 15.6, low + 0.41];
-      return (
-        <G key={`${low} ${column}`}>
-          <Path
-            d={face(onRoof(left, low), onRoof(left + 14.4, low), onRoof(left + 14.4, high), onRoof(left, high))}
-            fill={look.panel}
-            stroke={look.panelEdge}
-            strokeWidth={0.8}
-          />
-          <Path
-            d={face(onRoof(left + 1, low + 0.02), onRoof(left + 5, low + 0.02), onRoof(left + 7, high - 0.02), onRoof(left + 2, high - 0.02))}
-            fill={look.panelShine}
-          />
-        </G>
-      );
-    }),
-  );
-}
+/** Drawn as one: a page of many small parts takes longer to appear. */
+const panels = [0.07, 0.52].flatMap((low) => [0, 1, 2, 3, 4].map((column) => ({ left: -76 + column * 15.6, low, high: low + 0.41 })));
+const PANELS = panels.map(({ left, low, high }) => face(onRoof(left, low), onRoof(left + 14.4, low), onRoof(left + 14.4, high), onRoof(left, high))).join('');
+const PANEL_SHINE = panels
+  .map(({ left, low, high }) => face(onRoof(left + 1, low + 0.02), onRoof(left + 5, low + 0.02), onRoof(left + 7, high - 0.02), onRoof(left + 2, high - 0.02)))
+  .join('');
 
-type WindowProps = { from: number; to: number; v?: number; low: number; high: number; panes?: number; look: Look };
+type Pane = { from: number; to: number; v: number; low: number; high: number };
 
-function Window({ from, to, v = 0, low, high, panes = 2, look }: WindowProps) {
-  const pane = (to - from) / panes;
+/** The panes of a window, side by side. */
+const toPanes = (from: number, to: number, v: number, low: number, high: number, count = 2): Pane[] =>
+  Array.from({ length: count }, (_, index) => {
+    const width = (to - from) / count;
+    return { from: from + index * width, to: from + (index + 1) * width, v, low, high };
+  });
+
+const MAIN_WINDOWS = [...toPanes(-66, -42, 0, 92, 122), ...toPanes(-32, -8, 0, 92, 122), ...toPanes(-34, -8, 0, 24, 62)];
+const WING_WINDOWS = [...toPanes(WING.left + 16, WING.right - 10, WING.front, 92, 116, 3), ...toPanes(WING.left + 22, WING.right - 10, WING.front, 14, 66)];
+
+function Windows({ panes, look }: { panes: readonly Pane[]; look: Look }) {
+  const glass = panes.map(({ from, to, v, low, high }) => front(from, to, v, low, high));
+  const shine = panes.map(({ from, to, v, low, high }) => {
+    const at = (share: number) => from + (to - from) * share;
+    return face([at(0.15), v, low + 2], [at(0.45), v, low + 2], [at(0.8), v, high - 2], [at(0.4), v, high - 2]);
+  });
   return (
     <G>
-      <Path d={front(from, to, v, low, high)} fill={look.glass} stroke={look.frame} strokeWidth={1.6} />
-      {Array.from({ length: panes }, (_, index) => {
-        const left = from + index * pane;
-        return (
-          <G key={index}>
-            <Path
-              d={face([left + 2, v, low + 2], [left + pane * 0.45, v, low + 2], [left + pane * 0.8, v, high - 2], [left + pane * 0.35, v, high - 2])}
-              fill={look.shine}
-              opacity={0.45}
-            />
-            {index > 0 && <Path d={front(left - 0.6, left + 0.6, v, low, high)} fill={look.frame} />}
-          </G>
-        );
-      })}
+      <Path d={glass.join('')} fill={look.glass} stroke={look.frame} strokeWidth={1.5} />
+      <Path d={shine.join('')} fill={look.shine} opacity={0.45} />
     </G>
   );
 }
@@ -127,10 +114,9 @@ function MainHouse({ look }: { look: Look }) {
       />
       <Path d={face(onRoof(-80, 0), onRoof(EAVE, 0), onRoof(EAVE, 1), onRoof(-80, 1))} fill={look.roof} />
       <Path d={front(-80, EAVE, -EAVE, EAVE_HEIGHT - 5, EAVE_HEIGHT)} fill={look.roofEdge} />
-      <Panels look={look} />
-      <Window from={-66} to={-42} low={92} high={122} look={look} />
-      <Window from={-32} to={-8} low={92} high={122} look={look} />
-      <Window from={-34} to={-8} low={24} high={62} look={look} />
+      <Path d={PANELS} fill={look.panel} stroke={look.panelEdge} strokeWidth={0.8} />
+      <Path d={PANEL_SHINE} fill={look.panelShine} />
+      <Windows panes={MAIN_WINDOWS} look={look} />
       <Path d={face([-68, 0, 0], [-42, 0, 0], [-42, -7, 0], [-68, -7, 0])} fill={look.step} />
       <Path d={front(-66, -44, 0, 0, 62)} fill={look.door} />
       <Path d={front(-62, -48, 0, 34, 56)} fill={look.glass} opacity={0.6} />
@@ -148,8 +134,7 @@ function Wing({ look }: { look: Look }) {
       <Path d={face([left - 4, v - 4, top], [right + 4, v - 4, top], [right + 4, 3, top], [left - 4, 12, top])} fill={look.flatRoof} />
       <Path d={front(left - 4, right + 4, v - 4, height, top)} fill={look.roof} />
       <Path d={face([right + 4, v - 4, height], [right + 4, 3, height], [right + 4, 3, top], [right + 4, v - 4, top])} fill={look.roofEdge} />
-      <Window from={left + 16} to={right - 10} v={v} low={92} high={116} panes={3} look={look} />
-      <Window from={left + 22} to={right - 10} v={v} low={14} high={66} look={look} />
+      <Windows panes={WING_WINDOWS} look={look} />
     </G>
   );
 }

@@ -45,14 +45,8 @@ export function getTouchAreas(names: readonly HomeNode[]): (Box & { name: HomeNo
   });
 }
 
-const share = (part: number, whole: number) => `${(part / whole) * 100}%` as const;
-
-/** A place in the picture, at whatever width it shows. */
-export const toStyle = ({ x, y, width, height }: Box) =>
-  ({
-    position: 'absolute',
-    left: share(x, CANVAS.width),
-    top: share(y, CANVAS.height),
-    width: share(width, CANVAS.width),
-    height: share(height, CANVAS.height),
-  }) as const;
+/** A place in the picture, on a screen where the picture is so many points wide. */
+export function toStyle({ x, y, width, height }: Box, canvasWidth: number) {
+  const scale = canvasWidth / CANVAS.width;
+  return { position: 'absolute', left: x * scale, top: y * scale, width: width * scale, height: height * scale } as const;
+}
