@@ -1,4 +1,5 @@
 import { isMissing, toText } from '@/lib/text';
+import { wait } from '@/lib/wait';
 import { readOnOffWord, type OnOff } from './switching';
 
 const ATTEMPTS = 5;
@@ -21,11 +22,13 @@ export function shouldPollOppositeControlStatus(currentStatus: unknown, targetSt
 }
 
 type Confirmation<Snapshot> = {
-  currentStatus: unknown;
-  targetStatus: unknown;
+  currentStatus?: unknown;
+  targetStatus?: unknown;
   fetchSnapshot: () => Promise<Snapshot | null | undefined>;
   resolveStatus: (snapshot: Snapshot) => unknown;
   onSnapshot?: (snapshot: Snapshot) => void;
+  /** False once nobody waits for the device any more. */
+  isCurrent?: () => boolean;
 };
 
 /** Reads a commanded device again until it shows the target state; false when it never does. */
@@ -35,12 +38,15 @@ export async function pollControlStatusChange<Snapshot>({
   fetchSnapshot,
   resolveStatus,
   onSnapshot,
+  isCurrent = () => true,
 }: Confirmation<Snapshot>): Promise<boolean> {
   if (!shouldPollOppositeControlStatus(currentStatus, targetStatus)) return false;
   const target = normalizeControlOnOffStatus(targetStatus);
   for (let attempt = 0; attempt < ATTEMPTS; attempt += 1) {
-    await new Promise((resolve) => setTimeout(resolve, WAIT_MS));
+    await wait(WAIT_MS);
+    if (!isCurrent()) return false;
     const snapshot = await fetchSnapshot().catch(() => null);
+    if (!isCurrent()) return false;
     if (isMissing(snapshot)) continue;
     onSnapshot?.(snapshot);
     if (normalizeControlOnOffStatus(resolveStatus(snapshot)) === target) return true;

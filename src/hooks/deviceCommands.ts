@@ -1,0 +1,120 @@
+import { wait } from '@/lib/wait';
+import { pollControlStatusChange, shouldPollOppositeControlStatus } from '@/models/smartHome/controlStatus';
+import { getFailureText, requireSuccess } from '@/services/answers';
+import type { SmartHomeControlPayload } from '@/services/api/smartHome';
+import type { ApiEnvelope } from '@/services/request';
+
+/** The second tap of a double tap comes after a quick answer, too. */
+const SECOND_TAP_MS = 600;
+
+/** What is sent, and how to tell that the device has followed. */
+export type DeviceOrder = {
+  payload: SmartHomeControlPayload;
+  currentStatus?: unknown;
+  targetStatus?: unknown;
+  /** Reads the device again and gives its state. Without it, or without a change of a known state, nothing needs confirming. */
+  readStatus?: () => Promise<unknown>;
+};
+
+export type DeviceCommand = {
+  deviceId: string;
+  /** Only what the device itself has said: unknown is not offline. */
+  isOffline: boolean;
+  /** Null when the device can't be told that. */
+  prepare: () => DeviceOrder | null | Promise<DeviceOrder | null>;
+  /** A stop: it goes out at once also while an earlier command waits for the device, and ends that wait. */
+  isStop?: boolean;
+  /** The device was seen to follow. */
+  onConfirmed?: () => void;
+};
+
+export type CommandTools = {
+  send: (payload: SmartHomeControlPayload) => Promise<ApiEnvelope>;
+  /** The text of a key in the user's language. */
+  say: (key: string) => string;
+  notify: (text: string, type: 'success' | 'warning' | 'alarm') => void;
+  /** Called with the device while a command to it is under way, then with null. */
+  onBusy: (deviceId: string | null) => void;
+  /** Tells later whether the user is still the same: nothing is said to the next one. */
+  watchUser: () => () => boolean;
+};
+
+type Run = { isStop: boolean; isOver: boolean; answered: Promise<void> };
+
+/** Sends one command at a time, stays busy until the device follows, and says so when it doesn't. */
+export function createDeviceCommands(getTools: () => CommandTools) {
+  let running: Run | null = null;
+
+  /** The answer of the service; null when the command did not get through, which the user has been told. */
+  async function dispatch(command: DeviceCommand, isSameUser: () => boolean): Promise<DeviceOrder | null> {
+    const { send, say } = getTools();
+    const notify: CommandTools['notify'] = (...news) => isSameUser() && getTools().notify(...news);
+    try {
+      const order = await command.prepare();
+      if (!isSameUser()) return null;
+      if (!order) {
+        notify(say('缺少设备参数'), 'warning');
+        return null;
+      }
+      requireSuccess(await send(order.payload));
+      notify(say('指令下发成功'), 'success');
+      return order;
+    } catch (error) {
+      const reason = getFailureText(error, '')?.trim();
+      if (reason !== undefined) notify(say('指令下发失败') + (reason && `：${reason}`), 'alarm');
+      return null;
+    }
+  }
+
+  async function run(command: DeviceCommand): Promise<void> {
+    const { isStop = false, deviceId, isOffline, onConfirmed } = command;
+    if (running && (!isStop || running.isStop)) return;
+    if (isOffline) {
+      getTools().notify(getTools().say('设备离线，无法控制'), 'warning');
+      return;
+    }
+
+    const earlier = running;
+    const isSameUser = getTools().watchUser();
+    let setAnswered = () => {};
+    const own: Run = {
+      isStop,
+      isOver: false,
+      answered: new Promise((resolve) => {
+        setAnswered = resolve;
+      }),
+    };
+    running = own;
+    getTools().onBusy(deviceId);
+    const settled = wait(SECOND_TAP_MS);
+
+    // A stop must not overtake what it is to stop.
+    if (earlier) earlier.isOver = true;
+    await earlier?.answered;
+    const order = await dispatch(command, isSameUser);
+    setAnswered();
+
+    const isCurrent = () => !own.isOver && isSameUser();
+    if (order?.readStatus && isCurrent() && shouldPollOppositeControlStatus(order.currentStatus, order.targetStatus)) {
+      const hasFollowed = await pollControlStatusChange({ ...order, fetchSnapshot: order.readStatus, resolveStatus: (status) => status, isCurrent });
+      if (isCurrent()) {
+        if (hasFollowed) onConfirmed?.();
+        else getTools().notify(getTools().say('指令已下发，设备尚未确认'), 'warning');
+      }
+    }
+    await settled;
+    if (running !== own) return;
+    running = null;
+    getTools().onBusy(null);
+  }
+
+  /** Nobody waits for the device any more: the page has closed or shows another one. */
+  function forget() {
+    if (!running) return;
+    running.isOver = true;
+    running = null;
+    getTools().onBusy(null);
+  }
+
+  return { run, forget };
+}

@@ -1,0 +1,61 @@
+import { useLayoutEffect, useRef } from 'react';
+import { isRecord, type Loose } from '@/lib/read';
+import { isMissing } from '@/lib/text';
+import { resolveOnlineActive } from '@/models/smartHome/deviceDetail';
+import { buildSmartHomeDeviceControlPayload, type SmartHomeControlCommand } from '@/models/smartHome/switching';
+import { useDeviceCommands } from './useDeviceCommands';
+
+/** What the service says of one device: what it shows, and what it can be told. */
+export type SmartHomeDeviceDetail = { deviceInfo: Loose; deviceAttrInfo: Loose };
+
+/** What each page of a kind of device is given. */
+export type SmartHomeDevicePageProps = SmartHomeDeviceDetail & {
+  homeId: string;
+  deviceId: string;
+  /** Reads the device again; the page shows what it gives. */
+  onDeviceDetailRefresh: () => Promise<SmartHomeDeviceDetail>;
+};
+
+type Options = SmartHomeDevicePageProps & {
+  /** Reads the state that a command is to change. */
+  resolveControlStatus?: (detail: SmartHomeDeviceDetail) => unknown;
+  onControlStatusChanged?: () => void;
+};
+
+type ControlRequest = {
+  command?: { [Field in keyof SmartHomeControlCommand]?: unknown } | string | number | null;
+  /** The state on the page when the user acted, and the one that the command should bring. */
+  currentStatus?: unknown;
+  targetStatus?: unknown;
+  /** Goes out at once also while an earlier command waits for the device. */
+  isStop?: boolean;
+};
+
+/** Sends the commands of a device's own page. A command that the control password guards passes that gate first. */
+export function useSmartHomeControlFlow(options: Options) {
+  const { homeId, deviceId } = options;
+  const latest = useRef(options);
+  useLayoutEffect(() => {
+    latest.current = options;
+  });
+  const { busyDeviceId, run } = useDeviceCommands(`${homeId} ${deviceId}`);
+
+  async function executeControl({ command, currentStatus, targetStatus, isStop }: ControlRequest) {
+    const { resolveControlStatus, ...device } = latest.current;
+    await run({
+      deviceId,
+      isOffline: resolveOnlineActive(device.deviceInfo, device.deviceAttrInfo) === false,
+      isStop,
+      prepare: () => {
+        const plan = buildSmartHomeDeviceControlPayload({ ...device, command: isRecord(command) || isMissing(command) ? command : { value: command } });
+        if (!plan) return null;
+        const { nextOnOffStatus: _, ...payload } = plan;
+        const readStatus = resolveControlStatus && (async () => resolveControlStatus(await latest.current.onDeviceDetailRefresh()));
+        return { payload, currentStatus, targetStatus, readStatus };
+      },
+      onConfirmed: () => latest.current.onControlStatusChanged?.(),
+    });
+  }
+
+  return { controlling: busyDeviceId !== null, executeControl };
+}
