@@ -1,7 +1,10 @@
+import { useState } from 'react';
 import { loadDeviceLedger, type DeviceDetailQuery } from '@/models/energyDevices/actionTree';
 import { loadDeviceBrief } from '@/models/energyDevices/deviceBrief';
 import { loadDeviceDetailSections } from '@/models/energyDevices/deviceSections';
+import { loadInverterAnalysis } from '@/models/energyDevices/inverterAnalysis';
 import { loadDeviceSettingDetail, type DeviceSettingQuery } from '@/models/energyDevices/settingForm';
+import { loadEleStatistics } from '@/models/statistics/energyFlow';
 import type { DeviceBrief } from '@/services/api/energyDevice';
 import { queryClient } from '@/stores/queryClient';
 import { useLiveQuery } from './useLiveQuery';
@@ -24,6 +27,22 @@ export const useDeviceLedger = (query: DeviceDetailQuery, enabled: boolean) =>
 /** How a device runs, and the forms of its settings. */
 export const useDeviceSections = (query: DeviceDetailQuery, enabled: boolean) =>
   useLiveQuery({ ...tab, key: [...energyDeviceKey(query.deviceId), 'sections', pick(query)], read: () => loadDeviceDetailSections(query), enabled });
+
+/** What the whole site has charged, discharged and generated. */
+export const useSiteTotals = (homeId: string, enabled: boolean) =>
+  useLiveQuery({ ...tab, key: ['siteTotals', homeId], read: (signal) => loadEleStatistics(homeId, signal), enabled });
+
+/** What an inverter has done, of one type. Types that were looked at show their figures at once while the page stays. */
+export function useInverterAnalysis(query: { homeId: string; deviceId?: string; typeKey: string }, enabled: boolean) {
+  const [visit] = useState(() => Date.now());
+  return useLiveQuery({
+    ...tab,
+    remembers: true,
+    key: [...energyDeviceKey(query.deviceId), 'analysis', query.homeId, query.typeKey, visit],
+    read: () => loadInverterAnalysis(query),
+    enabled,
+  });
+}
 
 /** A form of settings as the device holds them now. */
 export const useDeviceSettings = ({ deviceId, ...query }: DeviceSettingQuery) =>

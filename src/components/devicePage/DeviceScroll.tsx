@@ -1,14 +1,15 @@
 import type { ReactNode } from 'react';
-import { RefreshControl, ScrollView, type StyleProp, type ViewStyle } from 'react-native';
+import { RefreshControl, ScrollView } from 'react-native';
 
-type Props = { pull?: { refreshing: boolean; onRefresh: () => void }; contentStyle?: StyleProp<ViewStyle>; children: ReactNode };
+type Props = { pull?: { refreshing: boolean; onRefresh: () => void }; scrollEnabled?: boolean; children: ReactNode };
 
 /** A tab of a device page: one column that can be pulled down. */
-export const DeviceScroll = ({ pull, contentStyle, children }: Props) => (
+export const DeviceScroll = ({ pull, scrollEnabled, children }: Props) => (
   <ScrollView
     style={{ flex: 1 }}
     showsVerticalScrollIndicator={false}
-    contentContainerStyle={[{ flexGrow: 1, padding: 16, paddingTop: 8, gap: 12 }, contentStyle]}
+    scrollEnabled={scrollEnabled}
+    contentContainerStyle={{ flexGrow: 1, padding: 16, paddingTop: 8, gap: 12 }}
     refreshControl={pull && <RefreshControl {...pull} tintColor="#4da3ff" colors={['#4da3ff']} />}
   >
     {children}

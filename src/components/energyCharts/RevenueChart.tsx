@@ -2,10 +2,10 @@ import { useTranslation } from 'react-i18next';
 import type { RevenueStatsSeries } from '@/models/statistics/energyBars';
 import BarLineChart from '../charts/BarLineChart';
 
-type Props = { data: RevenueStatsSeries; height?: number; isLoading?: boolean };
+type Props = { data: RevenueStatsSeries; height?: number; isLoading?: boolean; lineColor?: string };
 
 /** What the site earned, and its running total. */
-export function RevenueChart({ data: { times, revenue, cumulative, currency }, height, isLoading }: Props) {
+export function RevenueChart({ data: { times, revenue, cumulative, currency }, height, isLoading, lineColor = '#ff7f50' }: Props) {
   const { t } = useTranslation();
   return (
     <BarLineChart
@@ -19,7 +19,7 @@ export function RevenueChart({ data: { times, revenue, cumulative, currency }, h
       lineName={t('stats.total')}
       barColor="#3b82f6"
       barNegativeColor="#ef4444"
-      lineColor="#ff7f50"
+      lineColor={lineColor}
       tooltipAbs={false}
       forceLoading={isLoading}
     />

@@ -1,6 +1,10 @@
+import BatteryAnalysisTab from './analysis/BatteryAnalysisTab';
 import DeviceDataTab from './data/DeviceDataTab';
 import { EnergyDevicePage } from './EnergyDevicePage';
 
 export const BatteryScreen = () => (
-  <EnergyDevicePage renderData={(onName) => <DeviceDataTab deviceType="battery" isActive onDeviceTypeNameChange={onName} />} />
+  <EnergyDevicePage
+    renderData={(onName) => <DeviceDataTab deviceType="battery" isActive onDeviceTypeNameChange={onName} />}
+    renderAnalysis={() => <BatteryAnalysisTab isActive />}
+  />
 );

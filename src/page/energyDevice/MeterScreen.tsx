@@ -1,5 +1,6 @@
 import { useCallback, useState } from 'react';
 import type { MeterBranch } from '@/models/energyDevices/meterBranches';
+import MeterAnalysisTab from './analysis/MeterAnalysisTab';
 import DeviceDataTab from './data/DeviceDataTab';
 import { EnergyDevicePage } from './EnergyDevicePage';
 
@@ -12,5 +13,11 @@ export function MeterScreen() {
     setBranchKey((chosen) => (branches.some(({ key }) => key === chosen) ? chosen : branches[0]?.key));
   }, []);
   const branches = { meterBranches, meterBranchKey, onMeterBranchesChange, onMeterBranchChange: setBranchKey };
-  return <EnergyDevicePage renderData={(onName) => <DeviceDataTab {...branches} deviceType="meter" isActive onDeviceTypeNameChange={onName} />} />;
+  const chosen = meterBranches.find(({ key }) => key === meterBranchKey) ?? meterBranches[0];
+  return (
+    <EnergyDevicePage
+      renderData={(onName) => <DeviceDataTab {...branches} deviceType="meter" isActive onDeviceTypeNameChange={onName} />}
+      renderAnalysis={() => <MeterAnalysisTab {...branches} isActive meterConfigIds={chosen?.configIds} />}
+    />
+  );
 }

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { enterLandscape, exitPortrait } from '@/platform/orientation';
 import { useUser } from '@/stores/useUser';
-import type { FullscreenCardParams } from './cardParams';
+import type { FullscreenCardParams } from '@/models/statistics/cardParams';
 import { BatteryCurveView } from './views/BatteryCurveView';
 import { ChargerEnergyView } from './views/ChargerEnergyView';
 import { ChargingHeatmapView } from './views/ChargingHeatmapView';
@@ -14,7 +14,7 @@ import { GenerationView } from './views/GenerationView';
 import { HomeSocView } from './views/HomeSocView';
 import { MeterPowerView } from './views/MeterPowerView';
 import { RevenueView } from './views/RevenueView';
-import { useFilters } from './useFilters';
+import { useChartFilters } from '@/hooks/useChartFilters';
 import { ViewerFrame } from './ViewerFrame';
 
 /** One statistics chart over the whole screen, on its side. */
@@ -22,7 +22,7 @@ export function FullscreenPage() {
   const params = useLocalSearchParams<FullscreenCardParams>();
   const { t } = useTranslation();
   const { site } = useUser();
-  const { open, siteTimezone } = useFilters();
+  const { open, siteTimezone } = useChartFilters();
 
   useEffect(() => {
     void enterLandscape();

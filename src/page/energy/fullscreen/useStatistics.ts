@@ -1,7 +1,7 @@
 import type { BarQuery } from '@/models/statistics/energyBars';
 import { useUser } from '@/stores/useUser';
 import { useChartAnswer } from './useChartAnswer';
-import type { PeriodFilter } from './useFilters';
+import type { PeriodFilter } from '@/hooks/useChartFilters';
 
 /** A statistics chart of the selected site over the chosen time. */
 export function useStatistics<T>(name: string, filter: PeriodFilter, read: (query: BarQuery, signal: AbortSignal) => Promise<T>, detail = 'all') {

@@ -6,10 +6,11 @@ import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { buildDeviceOverview } from '@/models/energyDevices/deviceDetail';
 import type { DeviceSettingEntry } from '@/models/energyDevices/deviceSections';
-import { buildMeterOverview, getMeterBranches, type MeterBranch } from '@/models/energyDevices/meterBranches';
+import { buildMeterOverview, getMeterBranches } from '@/models/energyDevices/meterBranches';
 import { useDeviceLedger, useDeviceSections } from '@/queries/energyDevices';
 import { usePull } from '@/queries/useLiveQuery';
 import { BranchSwitch } from '../BranchSwitch';
+import type { MeterBranchProps } from '../meterBranchProps';
 import { useDeviceQuery } from '../useDeviceQuery';
 import BatteryCard from './BatteryCard';
 import MeterCard from './MeterCard';
@@ -19,13 +20,6 @@ import PowerCard from './PowerCard';
 import { SectionsPanel } from './SectionsPanel';
 
 const headlines = { inverter: PowerCard, battery: BatteryCard, communicationRod: PowerCard, meter: MeterCard };
-
-export type MeterBranchProps = {
-  meterBranchKey?: string;
-  meterBranches?: readonly MeterBranch[];
-  onMeterBranchChange?: (key: string) => void;
-  onMeterBranchesChange?: (branches: MeterBranch[]) => void;
-};
 
 type Props = MeterBranchProps & {
   deviceType: keyof typeof headlines;

@@ -4,11 +4,11 @@ import { BatteryCurveChart } from '@/components/energyCharts/BatteryCurveChart';
 import { toStartEnd } from '@/lib/siteTime';
 import { loadStorageSocPowerStats, toStorageSocPowerSeries } from '@/models/statistics/powerCurves';
 import { useUser } from '@/stores/useUser';
-import type { FullscreenCardParams } from '../cardParams';
-import { DayPicker } from '../DayPicker';
-import { PillChoice } from '../PillChoice';
+import type { FullscreenCardParams } from '@/models/statistics/cardParams';
+import { DayPicker } from '@/components/chartControls/DayPicker';
+import { PillChoice } from '@/components/chartControls/PillChoice';
 import { useChartAnswer } from '../useChartAnswer';
-import { useFilters } from '../useFilters';
+import { useChartFilters } from '@/hooks/useChartFilters';
 import { ViewerFrame } from '../ViewerFrame';
 
 const nothing = toStorageSocPowerSeries(null);
@@ -16,7 +16,7 @@ const nothing = toStorageSocPowerSeries(null);
 export function BatteryCurveView({ batteryId }: FullscreenCardParams) {
   const { t } = useTranslation();
   const { site } = useUser();
-  const { deviceFilters, setDevice, siteTimezone } = useFilters();
+  const { deviceFilters, setDevice, siteTimezone } = useChartFilters();
   const { date, chartType } = deviceFilters.batterySocPower;
   const homeId = site?.containerId ?? '';
   const { startTime, endTime } = toStartEnd('hour', date, null, siteTimezone);

@@ -6,9 +6,9 @@ import { transformChargingAnalysisChart } from '@/models/charger/analysisChart';
 import { requireAccepted } from '@/services/answers';
 import { searchChargingAnalysisChart } from '@/services/api/chargingPile';
 import { useUser } from '@/stores/useUser';
-import type { FullscreenCardParams } from '../cardParams';
+import type { FullscreenCardParams } from '@/models/statistics/cardParams';
 import { useChartAnswer } from '../useChartAnswer';
-import { ViewerDatePicker } from '../ViewerDatePicker';
+import { ChartDatePicker } from '@/components/chartControls/ChartDatePicker';
 import { ViewerFrame } from '../ViewerFrame';
 
 const nothing = transformChargingAnalysisChart([]);
@@ -24,7 +24,7 @@ export function ChargerEnergyView({ homeId, chargingPileDeviceId: deviceId = '',
   return (
     <ViewerFrame
       title={t('device-v2.chargingPileAnalysis.dailyEnergy')}
-      controls={<ViewerDatePicker period="month" singleSelection value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />}
+      controls={<ChartDatePicker period="month" singleSelection value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />}
     >
       {(height) => <ChargerEnergyChart data={answer} height={height} isLoading={isLoading} />}
     </ViewerFrame>

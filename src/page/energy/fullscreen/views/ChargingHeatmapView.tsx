@@ -4,7 +4,7 @@ import { formatNowKey } from '@/lib/siteTime';
 import { loadChargingHeatmap, toChargingHeatmap } from '@/models/statistics/chargingHeatmap';
 import { useUser } from '@/stores/useUser';
 import { useChartAnswer } from '../useChartAnswer';
-import { useIsWide } from '../useIsWide';
+import { useIsWide } from '@/hooks/useIsWide';
 import { ViewerFrame } from '../ViewerFrame';
 
 /** The last seven days. */

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import Sankey from '@/components/charts/Sankey';
 import { loadEnergyFlow } from '@/models/statistics/energyFlow';
 import type { SankeyFlowRow } from '@/services/api/statistics';
-import { PeriodControls } from '../PeriodControls';
+import { PeriodControls } from '@/components/chartControls/PeriodControls';
 import { useStatistics } from '../useStatistics';
 import { ViewerFrame } from '../ViewerFrame';
 

@@ -3,16 +3,16 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { EnergyBarsChart, type EnergyBars } from '@/components/energyCharts/EnergyBarsChart';
 import { loadEnergyDualStats, loadEnergyStats, toEnergySeries } from '@/models/statistics/energyBars';
-import { energyTabs } from '../cardParams';
-import { PeriodControls } from '../PeriodControls';
-import { PillChoice } from '../PillChoice';
-import { useFilters } from '../useFilters';
+import { energyTabs } from '@/models/statistics/cardParams';
+import { PeriodControls } from '@/components/chartControls/PeriodControls';
+import { PillChoice } from '@/components/chartControls/PillChoice';
+import { useChartFilters } from '@/hooks/useChartFilters';
 import { useStatistics } from '../useStatistics';
 import { ViewerFrame } from '../ViewerFrame';
 
 export function EnergyView() {
   const { t } = useTranslation();
-  const { statsFilters, setStats } = useFilters();
+  const { statsFilters, setStats } = useChartFilters();
   const tab = statsFilters.energyTab;
   const { answer, isLoading } = useStatistics(
     'getEnergyStats',

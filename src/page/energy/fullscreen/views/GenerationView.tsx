@@ -3,14 +3,14 @@ import EnergyStatisticsControls from '@/page/energy/statistics/EnergyStatisticsC
 import { emptyGenerationStats, GenerationChart } from '@/page/energy/statistics/GenerationChart';
 import { getEnergyOverviewStats } from '@/page/energy/overviewStats';
 import { useChartAnswer } from '../useChartAnswer';
-import { useFilters } from '../useFilters';
-import { useIsWide } from '../useIsWide';
+import { useChartFilters } from '@/hooks/useChartFilters';
+import { useIsWide } from '@/hooks/useIsWide';
 import { ViewerFrame } from '../ViewerFrame';
 
 export function GenerationView({ homeId }: { homeId: string }) {
   const { t } = useTranslation();
   const isWide = useIsWide();
-  const { statsFilters, setStats } = useFilters();
+  const { statsFilters, setStats } = useChartFilters();
   const period = statsFilters.energyOverviewPeriod;
   const { answer: stats = emptyGenerationStats, isLoading } = useChartAnswer('getEnergyOverviewStats', [homeId, period], (signal) =>
     getEnergyOverviewStats(homeId, period, signal),

@@ -3,8 +3,8 @@ import { MeterPowerChart } from '@/components/energyCharts/MeterPowerChart';
 import { toStartEnd } from '@/lib/siteTime';
 import { loadMeterPowerStats, toMeterPowerSeries } from '@/models/statistics/powerCurves';
 import { useUser } from '@/stores/useUser';
-import { parseConfigIds, type FullscreenCardParams } from '../cardParams';
-import { DayPicker } from '../DayPicker';
+import { parseConfigIds, type FullscreenCardParams } from '@/models/statistics/cardParams';
+import { DayPicker } from '@/components/chartControls/DayPicker';
 import { useChartAnswer } from '../useChartAnswer';
 import { ViewerFrame } from '../ViewerFrame';
 

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { RevenueChart } from '@/components/energyCharts/RevenueChart';
 import { loadRevenueStats, toRevenueSeries } from '@/models/statistics/energyBars';
-import { PeriodControls } from '../PeriodControls';
+import { PeriodControls } from '@/components/chartControls/PeriodControls';
 import { useStatistics } from '../useStatistics';
 import { ViewerFrame } from '../ViewerFrame';
 

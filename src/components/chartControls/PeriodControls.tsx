@@ -1,20 +1,20 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { SelectControl } from '@/components/devicePage/SelectControl';
-import { periods } from './cardParams';
-import { useFilters, type PeriodFilter } from './useFilters';
-import { ViewerDatePicker } from './ViewerDatePicker';
+import { periods } from '@/models/statistics/cardParams';
+import { useChartFilters, type PeriodFilter } from '@/hooks/useChartFilters';
+import { ChartDatePicker } from './ChartDatePicker';
 
 /** The time that a statistics chart covers, and the kind of period. */
 export function PeriodControls({ filter }: { filter: PeriodFilter }) {
   const { t } = useTranslation();
-  const { statsFilters, choosePeriod, chooseRange } = useFilters();
+  const { statsFilters, choosePeriod, chooseRange } = useChartFilters();
   const period = statsFilters[`${filter}Period`];
   const items = periods.map((value) => ({ value, label: t(`stats.${value}`) }));
   if (filter === 'ef') items[0]!.label = t('stats.sankeyHour') || items[0]!.label;
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
-      <ViewerDatePicker period={period} value={statsFilters[`${filter}Params`]} onChangeMs={(range) => chooseRange(filter, range)} />
+      <ChartDatePicker period={period} value={statsFilters[`${filter}Params`]} onChangeMs={(range) => chooseRange(filter, range)} />
       <SelectControl
         value={period}
         items={items}

@@ -1,6 +1,3 @@
-import type { Period } from '@/lib/siteTime';
-import type { EnergyTab } from '@/stores/chartFilters';
-
 /** What the page that opens the viewer tells it; the rest comes from the chosen filters. */
 export type FullscreenCardParams = {
   card?: string;
@@ -16,8 +13,8 @@ export type FullscreenCardParams = {
   chargingPileDeviceId?: string;
 };
 
-export const periods = ['hour', 'day', 'month', 'year'] as const satisfies Period[];
-export const energyTabs = ['grid', 'load', 'pv', 'storage'] as const satisfies EnergyTab[];
+export const periods = ['hour', 'day', 'month', 'year'] as const;
+export const energyTabs = ['grid', 'load', 'pv', 'storage'] as const;
 
 /** Ids as a JSON list, a list, or a text with commas. */
 export function parseConfigIds(value: unknown): string[] {

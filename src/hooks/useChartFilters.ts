@@ -1,13 +1,13 @@
 import { toStartEnd, type Period } from '@/lib/siteTime';
 import { createDefaultRange, type ChartRange, type DeviceFilters, type StatsFilters } from '@/stores/chartFilters';
 import { useUser } from '@/stores/useUser';
-import { energyTabs, periods, type FullscreenCardParams } from './cardParams';
+import { energyTabs, periods, type FullscreenCardParams } from '@/models/statistics/cardParams';
 
 /** The statistics with a period of their own: energy, its flow, and revenue. */
 export type PeriodFilter = 'energy' | 'ef' | 'rev';
 
 /** The filters that the viewer shares with the pages below it: what is chosen here is chosen there. */
-export function useFilters() {
+export function useChartFilters() {
   const { statsFilters, setStatsFilters, deviceFilters, setDeviceFilters, siteTimezone } = useUser();
   const setStats = (change: Partial<StatsFilters>) => setStatsFilters((filters) => ({ ...filters, ...change }));
 
