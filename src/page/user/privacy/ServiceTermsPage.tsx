@@ -50,6 +50,7 @@ export function ServiceTermsPage() {
       </View>
       <ScrollView
         key={shown.tab}
+        tabIndex={0}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}
         contentContainerStyle={{ paddingHorizontal: 26, paddingTop: 8, paddingBottom: 32 }}
