@@ -9,7 +9,9 @@ export function LegalPage({ title, children }: { title: string; children: ReactN
     <PageBackground>
       <AppHeader title={title} />
       <View style={{ flex: 1, padding: 18 }}>
-        <ScrollView tabIndex={0} contentContainerStyle={{ paddingBottom: 40 }}>{children}</ScrollView>
+        <ScrollView tabIndex={0} contentContainerStyle={{ paddingBottom: 40 }}>
+          {children}
+        </ScrollView>
       </View>
     </PageBackground>
   );
