@@ -29,9 +29,12 @@ const normalizeAddress = (value: unknown) => (typeof value === 'string' ? value.
 
 /** The area that the phone's region suggests, else its time zone, else none. */
 export function detectApiArea(): ServerAreaCode | '' {
-  const { region, timeZone } = getDeviceLocale();
+  const phone = getDeviceLocale();
+  const byRegion = areasByRegion[phone.region?.toUpperCase() ?? ''];
+  if (byRegion) return byRegion;
+  const { timeZone } = phone;
   const continent = timeZone?.includes('/') ? timeZone.split('/')[0]! : '';
-  return areasByRegion[region?.toUpperCase() ?? ''] ?? areasByContinent[continent] ?? '';
+  return areasByContinent[continent] ?? '';
 }
 
 function getDefaultAddress(): string {

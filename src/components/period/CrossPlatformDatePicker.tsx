@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { formatNowKey, type Period } from '@/lib/siteTime';
 import { showAlert } from '@/stores/events';
-import { useUser } from '@/stores/useUser';
+import { useSiteStore } from '@/stores/site';
 import { Button } from '../ui/Button';
 import { colors } from '../ui/colors';
 import { PeriodCalendar } from './PeriodCalendar';
@@ -60,7 +60,7 @@ export function CrossPlatformDatePicker({
   panelBackgroundColor = '#17181c',
 }: Props) {
   const { t } = useTranslation();
-  const { siteTimezone } = useUser();
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const [isOpen, setIsOpen] = useState(false);
 
   const today = formatNowKey('day', siteTimezone);

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { formatNowKey, shiftDayKey } from '@/lib/siteTime';
-import { useUser } from '@/stores/useUser';
+import { useSiteStore } from '@/stores/site';
 import { Icon, type IconName } from '../ui/Icon';
 import { Touchable } from '../ui/Touchable';
 import { colors } from '../ui/colors';
@@ -25,7 +25,7 @@ type Props = {
 /** One day, with those beside it a tap away and a calendar behind it. */
 export function DayStepper({ day, onChange, earliest, maxToday = true, onPress, label, children }: Props) {
   const { t } = useTranslation('smartHome');
-  const { siteTimezone } = useUser();
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const isFirst = earliest !== undefined && day <= earliest;
   const isLast = maxToday && day >= formatNowKey('day', siteTimezone);
   return (

@@ -9,7 +9,8 @@ import { getSmartHomeDeviceDetailPath, isSmartHomeDeviceOffline } from '@/models
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
 import { resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
-import { useUser } from '@/stores/useUser';
+import { useAuthStore } from '@/stores/auth';
+import { useSiteStore } from '@/stores/site';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
@@ -116,7 +117,8 @@ export function DeviceCard({
   onToggle,
   onLongPress,
 }: Props) {
-  const { user, site } = useUser();
+  const homeId = useSiteStore((state) => toText(state.site?.containerId));
+  const temperatureUnit = useAuthStore((state) => state.user.temperature);
   const navigate = useNavigateOnce();
   const name = toText(device.deviceName);
   const isOffline = isSmartHomeDeviceOffline(device);
@@ -151,7 +153,7 @@ export function DeviceCard({
   return (
     <CardWrapper
       label={name}
-      onPress={selectable ? () => onToggle?.() : () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId: toText(site?.containerId) }))}
+      onPress={selectable ? () => onToggle?.() : () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId }))}
       onLongPress={onLongPress}
       checked={selectable ? selected : undefined}
       corner={corner}
@@ -159,7 +161,7 @@ export function DeviceCard({
     >
       <DeviceCardImageBox>
         <DeviceVisualImage
-          visual={resolveSmartHomeDeviceVisual(device, undefined, { context: 'card', temperatureUnit: user?.temperature })}
+          visual={resolveSmartHomeDeviceVisual(device, undefined, { context: 'card', temperatureUnit })}
           size={layout.imageSize}
           opacity={isOffline ? 0.45 : 1}
           curtainState={resolveCurtainCardState(device)}

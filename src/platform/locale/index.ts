@@ -15,6 +15,9 @@ export function getDeviceLocale() {
   return {
     language: locale?.languageCode ?? '',
     region: locale?.regionCode ?? null,
-    timeZone: first(getCalendars)?.timeZone ?? null,
+    /** Read when it is asked for: browsers take their time over it. */
+    get timeZone() {
+      return first(getCalendars)?.timeZone ?? null;
+    },
   };
 }

@@ -9,8 +9,9 @@ import { getMainTabListBottomInset } from '@/components/ui/layout';
 import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
+import { useAuthStore } from '@/stores/auth';
+import { refreshUnread } from '@/stores/session';
 import type { SelectedSite } from '@/stores/site';
-import { useUser } from '@/stores/useUser';
 import { AssetsView } from './AssetsView';
 import { getCategoryLabel, type CategoryKey } from './deviceCards';
 import { EnergyHeader } from './EnergyHeader';
@@ -23,7 +24,7 @@ const views = ['overview', 'assets'] as const;
 export function DevicesNewScreen({ site }: { site: SelectedSite }) {
   const { t } = useTranslation();
   const bottom = getMainTabListBottomInset(useSafeAreaInsets());
-  const { user, refreshUnread } = useUser();
+  const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
   const isFocused = useIsFocused();
   const siteId = String(site.containerId);
 
@@ -33,11 +34,11 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
   const [isPulled, setPulled] = useState(false);
   const [refreshToken, setRefreshToken] = useState(0);
 
-  const canLoad = isFocused && Boolean(user.token);
+  const canLoad = isFocused && isSignedIn;
   const { overview, isLoading, reload } = useSiteDevices({ siteId, category: chosenCategory, enabled: canLoad });
   useEffect(() => {
     if (canLoad) void refreshUnread();
-  }, [canLoad, siteId, refreshUnread]);
+  }, [canLoad, siteId]);
 
   const chips = (overview?.tabs ?? []).map(({ key, label }) => ({ key, label: getCategoryLabel(key, label, t) }));
   const category = chips.some(({ key }) => key === chosenCategory) ? chosenCategory : 'all';

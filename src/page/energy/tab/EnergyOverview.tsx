@@ -5,7 +5,7 @@ import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
 import { toText } from '@/lib/text';
 import type { DeviceCategory, DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
 import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
-import { useUser } from '@/stores/useUser';
+import { useSiteStore } from '@/stores/site';
 import EnergyFlowCard from '../statistics/EnergyFlowCard';
 import EnergyStatisticsCard from '../statistics/EnergyStatisticsCard';
 import HomeSocCard from '../statistics/HomeSocCard';
@@ -26,7 +26,8 @@ const isGenerator = (typeId: string) => typeId.replace(/[_-]/g, '').toLowerCase(
 /** The site's live energy: one card for each thing that it has. */
 export function EnergyOverview({ homeId, devices, deviceTypeIds, refreshToken = 0 }: Props) {
   const { t } = useTranslation();
-  const { statsFilters, setStatsFilters } = useUser();
+  const statisticsPeriod = useSiteStore((state) => state.statsFilters.energyOverviewPeriod);
+  const setStatsFilters = useSiteStore((state) => state.setStatsFilters);
   const [monitorPeriod, setMonitorPeriod] = useState<EnergyOverviewPeriod>('day');
 
   const has = (...categories: DeviceCategory[]) => devices.some(({ category }) => categories.includes(category));
@@ -95,7 +96,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds, refreshToken = 
       {has('pcs', 'pv') && (
         <EnergyStatisticsCard
           homeId={homeId}
-          period={statsFilters.energyOverviewPeriod}
+          period={statisticsPeriod}
           onPeriodChange={(energyOverviewPeriod) => setStatsFilters((filters) => ({ ...filters, energyOverviewPeriod }))}
           refreshToken={statisticsToken}
         />
