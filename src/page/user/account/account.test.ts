@@ -45,6 +45,8 @@ it('names one problem for each rule of a new password', () => {
     'validation.passwordMax',
     null,
   ]);
+  const mistyped = { email: 'a@b.cd', code: '1234', newPassword: 'abcde1', confirmPassword: 'abcde2' };
+  expect(getEditPasswordErrors(mistyped).confirmPassword).toBe('validation.passwordMismatch');
 });
 
 it.each([
