@@ -1,6 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
+import { button, field, hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -28,6 +29,66 @@ it('signs out once, with one message, when the service ends the token', async ()
   await page.waitForURL('**/page/auth/login');
   await page.getByRole('status').filter({ hasText: 'Logged out' }).waitFor();
   expect(await page.evaluate(() => localStorage.getItem('APP_AUTH_TOKEN'))).toBeNull();
+});
+
+it('shows nothing of one user to the next, nor calls an account empty before its sites have arrived', async () => {
+  const page = await app.signIn('owner');
+  await page.getByRole('tab', { name: 'Profile' }).click();
+  await button(page, /^Privacy/).waitFor();
+  await button(page, /^Account/).click();
+  await button(page, 'Log Out').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Log Out' }).click();
+  await page.waitForURL('**/page/auth/login');
+  await toast(page, 'Logged out').waitFor();
+
+  const sites = await hold(page, '**/container/page', { answer: (route) => route.fulfill({ json: { code: '200', data: { records: [], total: 0 } } }) });
+  const { account, password } = app.demo.accounts.find(({ kind }) => kind === 'installer')!;
+  await page.getByRole('tab', { name: 'Installer' }).click();
+  await field(page, 'Enter installer account').fill(account);
+  await field(page, 'Enter password').fill(password);
+  await page.getByRole('checkbox', { name: 'I agree to the' }).click();
+  const [, authorized] = await Promise.all([
+    page.waitForRequest('**/container/page'),
+    page.waitForRequest('**/getUnReadCount'),
+    button(page, 'Sign In').click(),
+  ]);
+  expect(authorized.headers()).toMatchObject({ authtype: 'engineer', currency: 'AUD' });
+  await page.getByRole('tab', { name: 'Energy' }).click();
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
+  for (const words of [/empty here/, 'Harbour House', 'Join Plant']) expect(await page.getByText(words).count(), String(words)).toBe(0);
+  sites.release();
+  await button(page, 'Create Plant').waitFor();
+  await page.getByRole('tab', { name: 'Profile' }).click();
+  await button(page, /^Account/).waitFor();
+  expect(await button(page, /^Privacy/).count()).toBe(0);
+});
+
+it('catches up with a failed start once the connection is back', async () => {
+  const page = await app.signIn('owner');
+  await expect.poll(() => storedSite(page)).toBeTruthy();
+  await page.evaluate(() => Object.keys(localStorage).forEach((key) => key.startsWith('quon:selectedSite:') && localStorage.removeItem(key)));
+  await page.route('**/container/page', refuse());
+  await page.reload();
+  await page.getByText('Failed to load sites').waitFor();
+  await page.unroute('**/container/page');
+  await page.context().setOffline(true);
+  await page.getByRole('alert').filter({ hasText: 'Network connection issue' }).waitFor();
+  await page.context().setOffline(false);
+  await button(page, 'Harbour House').first().waitFor();
+});
+
+it('drops an open question together with the session', async () => {
+  const page = await app.signIn('installer');
+  await button(page, 'More').click();
+  await page.getByText('Delete Plant').click();
+  await page.getByRole('alertdialog').or(page.getByRole('dialog')).filter({ hasText: 'Harbour House' }).waitFor();
+  await page.route('**/quon*/**', answer(401, { code: '401', msg: 'Unauthorized' }));
+  // A connection that comes back asks for the unread counts.
+  await page.context().setOffline(true);
+  await page.context().setOffline(false);
+  await page.waitForURL('**/page/auth/login');
+  await toast(page, 'Logged out').waitFor();
+  expect(await page.getByText(/Harbour House|Unauthorized/).count()).toBe(0);
 });
 
 it('lets nothing past a forced update', async () => {

@@ -13,19 +13,22 @@ const randomText = (length) => randomBytes(length).toString('hex').slice(0, leng
 
 /** The settings that the app and the stand-in service share; made once for each checkout unless the environment names them. */
 export function demoSettings() {
+  const stored = existsSync(settingsFile) ? JSON.parse(readFileSync(settingsFile, 'utf8')) : {};
   const own = {
     EXPO_PUBLIC_CIPHER_IV: randomText(16),
     EXPO_PUBLIC_CAMERA_BINDING_KEY: randomText(16),
     EXPO_PUBLIC_INSTALLER_KEY: randomText(16),
     // The app is built without it: nobody learns the sample accounts' passwords from the bundle.
     DEMO_PASSWORD_KEY: randomText(32),
-    ...(existsSync(settingsFile) && JSON.parse(readFileSync(settingsFile, 'utf8'))),
+    ...stored,
   };
-  mkdirSync(path.dirname(settingsFile), { recursive: true });
-  // Journeys read it side by side: nobody may meet half a file.
-  const newFile = `${settingsFile}.${process.pid}`;
-  writeFileSync(newFile, JSON.stringify(own, null, 2));
-  renameSync(newFile, settingsFile);
+  if (Object.keys(own).some((name) => !(name in stored))) {
+    // Written aside and moved: others may be reading it.
+    const written = `${settingsFile}.${process.pid}`;
+    mkdirSync(path.dirname(settingsFile), { recursive: true });
+    writeFileSync(written, JSON.stringify(own, null, 2));
+    renameSync(written, settingsFile);
+  }
   const fixed = {
     EXPO_PUBLIC_AREA_OC: '/oc',
     EXPO_PUBLIC_AREA_AS: '/as',

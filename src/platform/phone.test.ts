@@ -38,10 +38,13 @@ const native = vi.hoisted(() => ({
     getDevicePushTokenAsync: vi.fn(),
     addNotificationReceivedListener: vi.fn(),
     addNotificationResponseReceivedListener: vi.fn(),
+    getLastNotificationResponse: vi.fn(),
+    clearLastNotificationResponse: vi.fn(),
     setBadgeCountAsync: vi.fn(),
   },
 }));
 
+vi.mock('expo', () => ({ requireOptionalNativeModule: () => ({}) }));
 vi.mock('expo-secure-store', () => native.secure);
 vi.mock('@react-native-async-storage/async-storage', () => ({ default: native.plain }));
 vi.mock('expo-image-picker', () => native.picker);
@@ -182,11 +185,15 @@ describe('push notifications', () => {
     native.notifications.addNotificationReceivedListener.mockReturnValue({ remove });
     native.notifications.addNotificationResponseReceivedListener.mockReturnValue({ remove });
     const onTap = vi.fn();
+    const startedBy = { notification: { request: { identifier: 'a', content: { data: { alarmId: 1 } } } } };
+    native.notifications.getLastNotificationResponse.mockReturnValue(startedBy);
     const stop = (await push()).addNotificationListeners({ onTap });
     const tap = native.notifications.addNotificationResponseReceivedListener.mock.calls[0]![0] as (response: object) => void;
+    tap(startedBy);
     tap({ notification: { request: { content: { data: { alarmId: 7 } } } } });
     tap({ notification: { request: { content: { data: null } } } });
-    expect(onTap.mock.calls).toEqual([[{ alarmId: 7 }], [{}]]);
+    expect(onTap.mock.calls).toEqual([[{ alarmId: 1 }], [{ alarmId: 7 }], [{}]]);
+    expect(native.notifications.clearLastNotificationResponse).toHaveBeenCalled();
     stop();
     expect(remove).toHaveBeenCalledTimes(2);
   });

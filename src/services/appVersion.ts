@@ -7,6 +7,9 @@ import { RequestError } from './request';
 
 export { getAppVersion };
 
+/** Demanded at start: an update that is required must have somewhere to lead. */
+const DOWNLOAD_PAGE = getSetting('EXPO_PUBLIC_DOWNLOAD_PAGE');
+
 /** 1 when the first version is higher, -1 when it is lower, 0 when they are equal or one is unknown. */
 export function compareVersion(first: string | null | undefined, second: string | null | undefined): -1 | 0 | 1 {
   if (!first || !second) return 0;
@@ -28,23 +31,28 @@ export function isUpdateRequired(version: string | null, { minVersion, latestVer
 
 /** Only web and store addresses count: the answer must not open anything else on the phone. */
 export function getUpdateDownloadUrl({ androidUrl }: VersionCheckInfo): string {
-  return androidUrl && /^(https|market):\/\//i.test(androidUrl) ? androidUrl : getSetting('EXPO_PUBLIC_DOWNLOAD_PAGE');
+  return androidUrl && /^(https|market):\/\//i.test(androidUrl) ? androidUrl : DOWNLOAD_PAGE;
 }
 
-/** False when this version may no longer be used; the callback then gets the address of a newer one. */
-export async function checkForceUpdate(onRequired: (downloadUrl: string) => void): Promise<boolean> {
+async function askForVersions(version: string | null): Promise<VersionCheckInfo | null> {
   try {
-    const version = getAppVersion();
     const { success, data } = await versionCheck(await getVersionCheckParams(version));
-    if (success !== true || !data) return true;
-    console.log('版本检查配置', data, '当前版本号:', version, '最小可用版本:', data.minVersion);
-    if (!isUpdateRequired(version, data)) return true;
-    onRequired(getUpdateDownloadUrl(data));
-    return false;
+    return success === true && data ? data : null;
   } catch (error) {
     const status = error instanceof RequestError ? error.status : undefined;
     console.log('Check version failed', status);
     if (status && status >= 500) showNetworkNotice('server');
-    return true;
+    return null;
   }
+}
+
+/** False when this version may no longer be used; the callback then gets the address of a newer one. */
+export async function checkForceUpdate(onRequired: (downloadUrl: string) => void): Promise<boolean> {
+  const version = getAppVersion();
+  const versions = await askForVersions(version);
+  if (!versions) return true;
+  console.log('版本检查配置', versions, '当前版本号:', version, '最小可用版本:', versions.minVersion);
+  if (!isUpdateRequired(version, versions)) return true;
+  onRequired(getUpdateDownloadUrl(versions));
+  return false;
 }

@@ -3,7 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { Modal, View } from 'react-native';
 import { Button } from '@/components/ui/Button';
 import { Text } from '@/components/ui/Text';
+import { useDebouncedCallback } from '@/hooks/navigation';
 import { openLink } from '@/platform/links';
+
+/** The page may open at once: a double tap must not open it twice. */
+const SECOND_PRESS_MS = 1000;
 
 /** This version may no longer be used: the only way on is the download page. */
 export function AndroidForceUpdateDialog({ downloadUrl, onShow }: { downloadUrl: string; onShow?: () => void }) {
@@ -17,6 +21,8 @@ export function AndroidForceUpdateDialog({ downloadUrl, onShow }: { downloadUrl:
       isMounted.current = false;
     };
   }, []);
+
+  const press = useDebouncedCallback(() => void open(), SECOND_PRESS_MS);
 
   async function open() {
     setOpening(true);
@@ -45,7 +51,7 @@ export function AndroidForceUpdateDialog({ downloadUrl, onShow }: { downloadUrl:
               {t('about.openUpdateFailed')}
             </Text>
           )}
-          <Button label={t('about.forceUpdateButton')} busy={isOpening} onPress={() => void open()} />
+          <Button label={t('about.forceUpdateButton')} busy={isOpening} onPress={press} />
         </View>
       </View>
     </Modal>

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import i18n from '@/i18n';
 import { getPushTokensIfGranted } from '@/platform/push';
 import { getDeviceId } from '@/services/authStorage';
-import { setOnUnauthorized, setUserPreferences } from '@/services/request';
+import { setOnUnauthorized } from '@/services/request';
 import { useAppUiStore } from '@/stores/appUi';
 import { useAuthStore } from '@/stores/auth';
 import { endSession, refreshSiteList, refreshUnread, rememberSelectedSite, resetUnread, restoreSelectedSite, restoreSession } from '@/stores/session';
@@ -84,12 +84,6 @@ function useUnreadCounts() {
   }, [token, userId]);
 }
 
-function usePreferenceHeaders() {
-  const temperature = useAuthStore((state) => state.user.temperature);
-  const currency = useAuthStore((state) => state.user.currency);
-  useEffect(() => setUserPreferences({ temperature, currency }), [temperature, currency]);
-}
-
 /** What follows when the service no longer knows the token; runs once for a burst of refused calls. */
 function useSignOutByService() {
   useEffect(() => {
@@ -106,7 +100,6 @@ function useSignOutByService() {
 /** Everything that keeps the session in step, for as long as the app runs. It draws nothing, so that its changes redraw nothing. */
 export function Session() {
   useStoredSession();
-  usePreferenceHeaders();
   useSelectedSite();
   useSiteTimezone();
   useUnreadCounts();

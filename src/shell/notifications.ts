@@ -1,5 +1,5 @@
-import { router, type Href } from 'expo-router';
-import { useEffect } from 'react';
+import { router, usePathname, type Href } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { addNotificationListeners, type PushData } from '@/platform/push';
 import { useAuthStore } from '@/stores/auth';
 import { refreshFamilyList, refreshSiteList, refreshUnread } from '@/stores/session';
@@ -32,20 +32,20 @@ function refreshFamilies() {
   void refreshFamilyList({ force: true });
 }
 
-/** A tap may start the app: its page opens once the stored sign-in has been read. */
-function whenInitialized(action: () => void) {
-  if (useAuthStore.getState().authInitialized) {
-    action();
-    return;
-  }
-  const unsubscribe = useAuthStore.subscribe(({ authInitialized }) => {
-    if (!authInitialized) return;
-    unsubscribe();
-    setTimeout(action);
-  });
-}
-
 export function useNotificationRouting() {
+  const [tapped, setTapped] = useState<PushData | null>(null);
+  const isInitialized = useAuthStore((state) => state.authInitialized);
+  const isAtEntrance = usePathname() === '/';
+  useEffect(() => {
+    // A tap may start the app: its page opens once the app has found its own way in.
+    if (!tapped || !isInitialized || isAtEntrance) return;
+    setTapped(null);
+    const route = getNotificationRoute(tapped);
+    if (!route || !useAuthStore.getState().user.token) return;
+    if (typeOf(tapped) === FAMILY_APPLICATION) refreshFamilies();
+    router.replace(route);
+  }, [tapped, isInitialized, isAtEntrance]);
+
   useEffect(
     () =>
       addNotificationListeners({
@@ -55,12 +55,7 @@ export function useNotificationRouting() {
         },
         onTap(data) {
           if (__DEV__) console.log('消息接收', data);
-          const route = getNotificationRoute(data);
-          if (!route) return;
-          whenInitialized(() => {
-            if (typeOf(data) === FAMILY_APPLICATION) refreshFamilies();
-            router.replace(route);
-          });
+          setTapped(data);
         },
       }),
     [],

@@ -1,5 +1,6 @@
 import { useEffect, useState, type ComponentType } from 'react';
 import { AccessibilityInfo } from 'react-native';
+import { isCanvasAvailable } from '@/platform/canvas/available';
 import type { QuonSplashProps } from './QuonSplash';
 
 type Player = ComponentType<QuonSplashProps>;
@@ -7,7 +8,7 @@ type Player = ComponentType<QuonSplashProps>;
 /** The app never waits longer than this for an animation. */
 const LOADING_LIMIT = 2000;
 
-const loadPlayer = async (): Promise<Player> => (await import('./QuonSplash')).QuonSplash;
+const loadPlayer = async (): Promise<Player | null> => (isCanvasAvailable() ? (await import('./QuonSplash')).QuonSplash : null);
 
 const tooLate = () =>
   new Promise<never>((_, reject) => {

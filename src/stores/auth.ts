@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import type { StoredUserInfo } from '@/services/authStorage';
+import { setUserPreferences } from '@/services/request';
 import { resolveUpdate, type Update } from './store';
 
 /** The signed-in user; fields are missing until a sign-in fills them. */
@@ -41,6 +42,9 @@ export const useAuthStore = create<AuthState>()((set) => ({
   setDeviceId: (deviceId) => set({ deviceId }),
   reset: () => set(start),
 }));
+
+// The user's units travel with every call, from the first one on.
+useAuthStore.subscribe(({ user }) => setUserPreferences(user));
 
 /** Calls the listener whenever the signed-in user leaves, before anybody else can sign in. */
 export function onSignOut(listener: () => void): () => void {

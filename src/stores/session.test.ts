@@ -14,6 +14,7 @@ import { defaultUser, useAuthStore } from './auth';
 import { useMessageStore } from './messages';
 import { clearUserDataCaches, endSession, refreshSiteList, refreshUnread, rememberSelectedSite, restoreSelectedSite } from './session';
 import { useSiteStore } from './site';
+import { fetchSiteList } from './siteQueries';
 
 vi.mock('@/services/api/site', () => ({ searchAppContainerList: vi.fn(), getContainerTimeZone: vi.fn() }));
 vi.mock('@/services/api/messages', () => ({ getUnReadCount: vi.fn() }));
@@ -37,6 +38,27 @@ beforeEach(() => {
   localStorage.clear();
   vi.mocked(searchAppContainerList).mockReset();
   signIn('42');
+});
+
+describe('a page of the site list', () => {
+  const ask = (pageNum = 1) => fetchSiteList({ pageNum, pageSize: 2 });
+  const asked = () => vi.mocked(searchAppContainerList).mock.calls.map(([{ pageNum }]) => pageNum);
+
+  it('is asked for once at a time, anew after a failure, and again after a moment', async () => {
+    vi.useFakeTimers();
+    vi.mocked(searchAppContainerList).mockRejectedValueOnce(new Error('offline'));
+    await expect(ask()).rejects.toThrow('offline');
+    answerWith({ code: '200', data: { list: [online, offline], total: 3 } });
+    const [first, same, second] = await Promise.all([ask(), ask(), ask(2)]);
+    expect(same).toBe(first);
+    expect(asked()).toEqual([1, 1, 2]);
+    // A service that tells only how many there are has a last page, too.
+    expect([first.hasMore, second.hasMore]).toEqual([true, false]);
+    vi.advanceTimersByTime(2000);
+    await ask();
+    expect(asked()).toEqual([1, 1, 2, 1]);
+    vi.useRealTimers();
+  });
 });
 
 describe('the selected site', () => {
@@ -78,6 +100,14 @@ describe('the selected site', () => {
     await Promise.resolve();
     expect([selected(), storedFor('42')]).toEqual([null, null]);
   });
+
+  it('never passes to the next user', async () => {
+    localStorage.setItem('quon:selectedSite:42', JSON.stringify({ containerId: '3', containerName: 'Berlin' }));
+    const restored = restoreSelectedSite('42');
+    signIn('43');
+    await restored;
+    expect(selected()).toBeNull();
+  });
 });
 
 it('leaves nothing of a user behind at the end of the session, but remembers the login', async () => {
@@ -108,11 +138,20 @@ it('takes only the newest answer, and none after signing out', async () => {
   await slow;
   expect(selected()).toBe('1');
 
+  const failing = refreshSiteList('', { force: true });
+  const good = refreshSiteList('', { force: true });
+  await vi.waitFor(() => expect(answers).toHaveLength(4));
+  answers[3]!(page([online]));
+  await good;
+  answers[2]!(Promise.reject(new Error('offline')));
+  await failing;
+  expect(useSiteStore.getState().siteListLoadFailed).toBe(false);
+
   const late = refreshSiteList('', { force: true });
-  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  await vi.waitFor(() => expect(answers).toHaveLength(5));
   clearUserDataCaches();
   useAuthStore.getState().setUser(defaultUser);
-  answers[2]!(page([offline]));
+  answers[4]!(page([offline]));
   await late;
   expect(useSiteStore.getState().siteList).toEqual([]);
 });

@@ -7,6 +7,7 @@ import { useDebouncedCallback } from '@/hooks/navigation';
 import { Text } from '@/components/ui/Text';
 import { firstText } from '@/lib/read';
 import { firstParam, getRouteSiteId } from '@/lib/routeParams';
+import { toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { HomeScreen } from './dashboard/HomeScreen';
@@ -26,7 +27,9 @@ export function HomeDetailScreen() {
   // The stored selection comes first, or it would undo the link's.
   const isSettled = useSiteStore((state) => state.siteListValidated || state.siteListLoadFailed);
   useEffect(() => {
-    if (siteId && isSettled) setSite({ containerId: siteId, containerName: siteName });
+    if (!siteId || !isSettled) return;
+    const listed = useSiteStore.getState().allSiteList.find(({ containerId }) => containerId === siteId);
+    setSite(listed ? toSelection(listed) : { containerId: siteId, containerName: siteName });
     // The link chooses once; later choices are the user's.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [siteId, isSettled]);

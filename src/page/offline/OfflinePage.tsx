@@ -29,13 +29,16 @@ export function OfflinePage() {
   const isServer = useLocalSearchParams().type === 'server';
   const [isBusy, setBusy] = useState(false);
 
-  useEffect(
-    () =>
-      subscribeConnectivity(({ isConnected }) => {
-        if (isConnected !== false && !isServer && !router.canGoBack()) router.replace('/(tabs)/home');
-      }),
-    [isServer],
-  );
+  useEffect(() => {
+    if (isServer) return undefined;
+    // The first report is the present state, not a change.
+    let isChange = false;
+    const stop = subscribeConnectivity(({ isConnected }) => {
+      if (isChange && isConnected !== false && !router.canGoBack()) router.replace('/(tabs)/home');
+      isChange = true;
+    });
+    return stop;
+  }, [isServer]);
 
   async function retry() {
     setBusy(true);
@@ -56,7 +59,7 @@ export function OfflinePage() {
   }
 
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32, backgroundColor: '#111111' }}>
+    <View style={{ flex: 1, backgroundColor: '#111111' }}>
       <Svg style={StyleSheet.absoluteFill} width="100%" height="100%">
         <Defs>
           <LinearGradient id="offline-slope" x1="0" y1="0" x2="0" y2="1">
@@ -66,14 +69,16 @@ export function OfflinePage() {
         </Defs>
         <Rect width="100%" height="100%" fill="url(#offline-slope)" />
       </Svg>
-      <Icon name={isServer ? 'server-off' : 'wifi-off'} size={100} color="#999" />
-      <Text role="heading" aria-level={1} kind="title" color="#FFFFFF">
-        {t(isServer ? 'offline.serverErrorTitle' : 'offline.title')}
-      </Text>
-      <Text textAlign="center" color="#B8B8B8">
-        {t(isServer ? 'offline.serverErrorMessage' : 'offline.message')}
-      </Text>
-      <Button label={t(isBusy ? 'common.loading' : 'offline.retry')} disabled={isBusy} onPress={() => void retry()} style={{ minWidth: 160 }} />
+      <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 }}>
+        <Icon name={isServer ? 'server-off' : 'wifi-off'} size={100} color="#999" />
+        <Text role="heading" aria-level={1} kind="title" color="#FFFFFF">
+          {t(isServer ? 'offline.serverErrorTitle' : 'offline.title')}
+        </Text>
+        <Text textAlign="center" color="#B8B8B8">
+          {t(isServer ? 'offline.serverErrorMessage' : 'offline.message')}
+        </Text>
+        <Button label={t(isBusy ? 'common.loading' : 'offline.retry')} disabled={isBusy} onPress={() => void retry()} style={{ minWidth: 160 }} />
+      </View>
     </View>
   );
 }

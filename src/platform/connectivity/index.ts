@@ -3,6 +3,8 @@ import type { Connectivity, ReachabilityProbe } from './types';
 
 export function configureReachability({ url, longIntervalMs, shortIntervalMs, timeoutMs }: ReachabilityProbe) {
   NetInfo.configure({
+    // Android's own verdict would stand in for the probe.
+    useNativeReachability: false,
     reachabilityUrl: url,
     reachabilityTest: async (response) => response.status === 200,
     reachabilityLongTimeout: longIntervalMs,

@@ -1,3 +1,4 @@
+import { requireOptionalNativeModule } from 'expo';
 import Constants, { ExecutionEnvironment } from 'expo-constants';
 import { getSetting } from '@/lib/settings';
 import type { NotificationListeners, NotificationPermission, PushData, PushTokens } from './types';
@@ -11,6 +12,8 @@ const service = loadService();
 
 function loadService(): Service | null {
   if (Constants.executionEnvironment === ExecutionEnvironment.StoreClient) return null;
+  // Without its native part, loading the library would end the app before the error could be caught.
+  if (!requireOptionalNativeModule('ExpoNotificationsEmitter')) return null;
   try {
     const loaded = require('expo-notifications') as Service;
     loaded.setNotificationHandler({
@@ -62,14 +65,32 @@ export async function getPushTokensIfGranted(): Promise<PushTokens> {
   return { ...(expoPushToken && { expoPushToken }), ...(devicePushToken && { devicePushToken }) };
 }
 
+type Notification = { request: { identifier?: string; content: { data?: unknown } } };
+
+const dataOf = ({ request }: Notification) => (request.content.data ?? {}) as PushData;
+
+let lastTapped: string | undefined;
+
+/** Hands a tap over once; the library keeps the latest one and may tell it twice. */
+function handOver({ notification }: { notification: Notification }, onTap: (data: PushData) => void) {
+  const { identifier } = notification.request;
+  service?.clearLastNotificationResponse();
+  if (identifier !== undefined && identifier === lastTapped) return;
+  lastTapped = identifier;
+  onTap(dataOf(notification));
+}
+
 export function addNotificationListeners({ onArrival, onTap }: NotificationListeners): () => void {
   if (!service) return () => {};
-  const dataOf = ({ request }: { request: { content: { data?: unknown } } }) => (request.content.data ?? {}) as PushData;
-  const arrivals = service.addNotificationReceivedListener((notification) => onArrival?.(dataOf(notification)));
-  const taps = service.addNotificationResponseReceivedListener(({ notification }) => onTap?.(dataOf(notification)));
+  const listeners = [service.addNotificationReceivedListener((notification) => onArrival?.(dataOf(notification)))];
+  if (onTap) {
+    listeners.push(service.addNotificationResponseReceivedListener((response) => handOver(response, onTap)));
+    // The tap that started the app came before anybody could listen.
+    const earlier = service.getLastNotificationResponse();
+    if (earlier) handOver(earlier, onTap);
+  }
   return () => {
-    arrivals.remove();
-    taps.remove();
+    for (const listener of listeners) listener.remove();
   };
 }
 

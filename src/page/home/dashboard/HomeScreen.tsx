@@ -101,7 +101,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           open={menu === 'open'}
           onClose={() => setMenu('closed')}
           isInstaller={authKind === AUTH_TYPE.ENGINEER}
-          site={{ containerId: siteId, containerName: siteName, status: site.status }}
+          site={{ containerId: siteId, containerName: site.containerName, status: site.status }}
           onSiteGone={onSiteGone}
         />
       )}

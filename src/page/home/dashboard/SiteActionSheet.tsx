@@ -35,6 +35,7 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
   const { t } = useTranslation();
   const navigate = useDebounced();
   const selected = useSiteStore((state) => state.site);
+  const listed = useSiteStore(({ allSiteList }) => allSiteList.find(({ containerId }) => containerId === site.containerId));
   const siteId = site.containerId;
 
   const openPage =
@@ -61,15 +62,17 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
     showConfirm(title, message, () => void confirm(), undefined, t('common.confirm'), t('common.cancel'), look);
   }
 
-  const name = site.containerName;
+  // A question names the site as the user's list does; what has no name is not taken away.
+  const name = listed?.containerName || site.containerName;
   const installer: (SheetActionItem | false)[] = [
     { label: t('home.addSite'), onPress: openPage('/page/home/create') },
     { label: t('home.editProfile'), onPress: openSitePage('/page/home/edit') },
-    canLoadSiteData(site) && {
-      label: t('home.unbindDevice'),
-      onPress: () => ask(t('home.unbindDevice'), t('home.confirmUnbindDevice', { name }), t('home.unbindSuccess'), unbind),
-    },
-    {
+    Boolean(name) &&
+      canLoadSiteData(site) && {
+        label: t('home.unbindDevice'),
+        onPress: () => ask(t('home.unbindDevice'), t('home.confirmUnbindDevice', { name }), t('home.unbindSuccess'), unbind),
+      },
+    Boolean(name) && {
       label: t('home.deleteSite'),
       danger: true,
       onPress: () => ask(t('home.deleteSite'), t('home.confirmDeleteSite', { name }), t('common.deleteSuccess'), remove, { danger: true }),
