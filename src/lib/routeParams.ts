@@ -7,3 +7,6 @@ export const firstParam = (value: string | string[] | undefined): string => (Arr
 
 /** The site that a page was opened for; its openers name it in several ways. */
 export const getRouteSiteId = ({ containerId, homeId, siteId, id }: RouteParams): string => firstText(...[containerId, homeId, siteId, id].map(firstParam));
+
+/** A record as a route's parameter. The router decodes parameters twice: a "%" in a text would break it. */
+export const toRouteJson = (value: unknown): string => JSON.stringify(value).replaceAll('%', '\\u0025');

@@ -1,7 +1,12 @@
 import type { InfiniteData } from '@tanstack/react-query';
 
 /** One page of a list that goes on. */
-export type Page<T> = { items: T[]; hasMore: boolean };
+export type Page<T> = {
+  items: T[];
+  hasMore: boolean;
+  /** Of all pages together, where the service tells it. */
+  total?: number;
+};
 export type Pages<T> = InfiniteData<Page<T>, number>;
 type Id = string | number;
 export type IdOf<T> = (item: T) => Id;

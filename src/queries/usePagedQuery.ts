@@ -68,6 +68,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
   const state: LoadingState = data ? 'ready' : query.isError ? 'failed' : 'loading';
   return {
     items,
+    total: data?.pages[0]?.total,
     state,
     error: query.error,
     refresh,

@@ -1,5 +1,7 @@
 import { router, usePathname, type Href } from 'expo-router';
 import { useEffect, useState } from 'react';
+import { toRouteJson } from '@/lib/routeParams';
+import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { addNotificationListeners, type PushData } from '@/platform/push';
 import { useAuthStore } from '@/stores/auth';
 import { refreshFamilyList, refreshSiteList, refreshUnread } from '@/stores/session';
@@ -13,15 +15,12 @@ const typeOf = ({ datatype, dataType }: PushData) => Number(datatype ?? dataType
 
 const asText = (value: unknown) => String(value ?? '').trim();
 
-/** The parameters of the alarm's page. */
-export const getAlarmDetailRouteParams = (alarmId: unknown) => ({ id: asText(alarmId) });
-
 /** The page that a tapped notification opens, if any. */
 export function getNotificationRoute(data: PushData): Href | null {
   const type = typeOf(data);
-  if (type === ALARM) return { pathname: '/page/alarms/[id]', params: getAlarmDetailRouteParams(data.alarmId) };
+  if (type === ALARM) return getAlarmRoute(data.alarmId);
   if (type === SYSTEM_MESSAGE || type === SERVICE_MESSAGE) {
-    return { pathname: '/page/messages/[id]', params: { id: asText(data.msgServiceBusinessId), data: JSON.stringify(data), type: String(type) } };
+    return { pathname: '/page/messages/[id]', params: { id: asText(data.msgServiceBusinessId), data: toRouteJson(data), type: String(type) } };
   }
   if (type === FAMILY_APPLICATION) return { pathname: '/page/messages/family', params: data as Record<string, string> };
   return null;

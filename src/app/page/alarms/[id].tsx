@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { AlarmDetailPage as default } from '@/page/alarms/AlarmDetailPage';

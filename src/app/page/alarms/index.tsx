@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { AlarmCenterPage as default } from '@/components/alarms/AlarmCenterPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { MessageDetailPage as default } from '@/page/messages/MessageDetailPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { EventMessagesPage as default } from '@/page/messages/EventMessagesPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { MessageCenterPage as default } from '@/page/messages/MessageCenterPage';

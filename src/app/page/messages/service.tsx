@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { ServiceMessagesPage as default } from '@/page/messages/ServiceMessagesPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SystemMessagesPage as default } from '@/page/messages/SystemMessagesPage';

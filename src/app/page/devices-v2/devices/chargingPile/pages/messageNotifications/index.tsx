@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { MessageNotificationsPage as default } from '@/components/messages/MessageNotificationsPage';

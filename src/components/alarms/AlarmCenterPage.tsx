@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { useAction } from '@/hooks/useAction';
+import { firstText } from '@/lib/read';
+import { getAlarmRoute } from '@/models/alarms/alarmRoute';
+import { isUnreadAlarm } from '@/models/alarms/alarms';
+import { alarmId, useAlarms } from '@/queries/alarms';
+import { requireSuccess } from '@/services/answers';
+import { confirmAllAlarm, type AlarmRecord } from '@/services/api/alarms';
+import { markAllMessagesReadByCategory, readAppPushMsg } from '@/services/api/messages';
+import { showConfirm } from '@/stores/events';
+import { refreshUnread } from '@/stores/session';
+import { useSiteStore } from '@/stores/site';
+import { showToast } from '@/stores/toast';
+import { useUser } from '@/stores/useUser';
+import { DeviceDualSlantedTabs } from '../devicePage/DeviceDualSlantedTabs';
+import { IconButton } from '../ui/IconButton';
+import { PagedSections } from '../ui/PagedSections';
+import { Screen } from '../ui/Screen';
+import { AlarmRow } from './AlarmRow';
+
+const ALARMS = 1;
+const TOAST_MS = 2000;
+
+type Props = {
+  /** Only the alarms of this device. */
+  deviceId?: string;
+  /** Inside another page: without a header of its own. */
+  embedded?: boolean;
+};
+
+/** The alarms of the selected site: what goes on, and what has been. */
+export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
+  const { t } = useTranslation();
+  const navigate = useNavigateOnce();
+  const { user } = useUser();
+  const memberId = user.userId;
+  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const [tab, setTab] = useState('current');
+  const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current' });
+
+  const markRead = (isRead: (alarm: AlarmRecord) => boolean) => alarms.edit((alarm) => (isRead(alarm) ? { ...alarm, readStatus: 1 } : alarm));
+
+  async function read(alarm: AlarmRecord) {
+    const id = alarmId(alarm);
+    if (!isUnreadAlarm(alarm) || !id || !memberId) return;
+    try {
+      requireSuccess(await readAppPushMsg({ memberId, msgServiceBusinessId: id }));
+      markRead((other) => alarmId(other) === id);
+      await refreshUnread({ force: true });
+    } catch (error) {
+      console.warn('readAppPushMsg error', error);
+    }
+  }
+
+  function open(alarm: AlarmRecord) {
+    void read(alarm);
+    navigate(getAlarmRoute(alarm.alarmId));
+  }
+
+  const readAll = useAction(
+    async () => {
+      requireSuccess(await confirmAllAlarm({ homeId: siteId }));
+      requireSuccess(await markAllMessagesReadByCategory({ memberId: memberId ?? '', msgType: ALARMS }));
+    },
+    {
+      of: siteId,
+      changes: [['alarms']],
+      onDone: () => {
+        markRead(() => true);
+        void refreshUnread({ force: true });
+        showToast(t('messages.allReadSuccess'), { duration: TOAST_MS, type: 'success' });
+      },
+      failureText: 'common.operationFailed',
+    },
+  );
+  const askToReadAll = () =>
+    showConfirm(t('common.tips'), t('messages.confirmMarkAllRead'), () => void readAll.run(), undefined, t('common.confirm'), t('common.cancel'));
+
+  const content = (
+    <View style={{ flex: 1, paddingTop: embedded ? 13 : 18 }}>
+      <DeviceDualSlantedTabs
+        tabs={[
+          { key: 'current', label: t('当前') },
+          { key: 'history', label: t('历史') },
+        ]}
+        activeTab={tab}
+        onTabChange={setTab}
+      />
+      <PagedSections
+        list={alarms}
+        idOf={alarmId}
+        renderItem={(alarm) => <AlarmRow alarm={alarm} onPress={() => open(alarm)} />}
+        emptyText={t('alarms.empty')}
+      />
+    </View>
+  );
+  if (embedded) return content;
+  return (
+    <Screen
+      scroll={false}
+      title={t('事件')}
+      rightSlot={<IconButton icon="broom" label={t('alarms.markAllRead')} disabled={!siteId || !memberId || readAll.isBusy} onPress={askToReadAll} />}
+    >
+      {content}
+    </Screen>
+  );
+}

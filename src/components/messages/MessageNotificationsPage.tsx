@@ -1,0 +1,152 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { useAction } from '@/hooks/useAction';
+import { firstText } from '@/lib/read';
+import type { RouteParams } from '@/lib/routeParams';
+import { toText } from '@/lib/text';
+import {
+  CHARGING_PILE_MESSAGE_GROUPS,
+  CHARGING_PILE_MESSAGE_LOOKS,
+  getChargingPileMessageTabType,
+  type ChargingPileMessage,
+  type ChargingPileMessageGroup,
+} from '@/models/charger/messages';
+import { chargerMessagesKey, useChargerMessages } from '@/queries/messages';
+import { requireAccepted } from '@/services/answers';
+import { CHARGING_PILE_MESSAGE_TYPE, readChargingPileMessage } from '@/services/api/chargingPile';
+import { markAllMessagesReadByCategory } from '@/services/api/messages';
+import { refreshUnread } from '@/stores/session';
+import { useSiteStore } from '@/stores/site';
+import { showToast } from '@/stores/toast';
+import { useUser } from '@/stores/useUser';
+import { colors } from '../ui/colors';
+import { Icon } from '../ui/Icon';
+import { IconButton } from '../ui/IconButton';
+import { PagedSections } from '../ui/PagedSections';
+import { Screen } from '../ui/Screen';
+import { TabRow } from '../ui/TabRow';
+import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
+import { UnreadDot } from '../ui/UnreadDot';
+
+const TEXTS = 'device-v2.chargingPileMessages';
+const SHORT_LINES = 3;
+
+/** What chargers have to tell, of one charger or of all that the account sees. */
+export function MessageNotificationsPage({ titleOverride }: { titleOverride?: string }) {
+  const { t } = useTranslation();
+  const params: RouteParams = useLocalSearchParams();
+  const { user } = useUser();
+  const zone = useSiteStore((state) => state.siteTimezone);
+  const selectedSite = useSiteStore((state) => state.site?.containerId);
+  const deviceId = toText(params.deviceId);
+  const homeId = firstText(toText(params.homeId), selectedSite);
+  const [group, setGroup] = useState<ChargingPileMessageGroup>('all');
+  const { list, unread, refreshUnread: refreshCount } = useChargerMessages({ homeId, deviceId, group, zone });
+  const member = toText(user.userId) ? { memberId: toText(user.userId) } : {};
+
+  const readAll = useAction(
+    async () => {
+      const msgSubType = getChargingPileMessageTabType(group);
+      requireAccepted(
+        await markAllMessagesReadByCategory({ memberId: null, ...member, msgType: CHARGING_PILE_MESSAGE_TYPE, ...(msgSubType > 0 && { msgSubType }) }),
+      );
+    },
+    {
+      of: `${deviceId}:${group}`,
+      changes: [chargerMessagesKey],
+      onDone: () => {
+        list.edit((message) => ({ ...message, unread: false }));
+        void refreshUnread({ force: true });
+        showToast(t(`${TEXTS}.markAllSuccess`), { type: 'success', duration: 1600 });
+      },
+      failureText: `${TEXTS}.markFailed`,
+    },
+  );
+  const read = useAction(
+    async ({ msgServiceBusinessId }: ChargingPileMessage) => requireAccepted(await readChargingPileMessage({ msgServiceBusinessId, ...member })),
+    {
+      onDone: (_result, { key }) => {
+        list.edit((message) => (message.key === key ? { ...message, unread: false } : message));
+        void refreshCount();
+        void refreshUnread({ force: true });
+      },
+      failureText: `${TEXTS}.markFailed`,
+    },
+  );
+
+  return (
+    <Screen
+      scroll={false}
+      title={titleOverride ?? t('device-v2.chargingPileFeatures.messageNotifications.title')}
+      rightSlot={<IconButton icon="broom" label={t(`${TEXTS}.markAllRead`)} disabled={unread === 0 || readAll.isBusy} onPress={() => void readAll.run()} />}
+    >
+      <View style={{ gap: 8, paddingHorizontal: 16, paddingTop: 8 }}>
+        <TabRow
+          kind="chips"
+          tabs={CHARGING_PILE_MESSAGE_GROUPS.map((key) => ({ key, label: t(`${TEXTS}.groups.${key}`) }))}
+          activeTab={group}
+          onTabChange={setGroup}
+        />
+        {list.state === 'ready' && (
+          <Text kind="caption" tone="secondary">
+            {t(`${TEXTS}.summary`, { total: list.total ?? list.items.length, unread })}
+          </Text>
+        )}
+      </View>
+      <PagedSections
+        list={list}
+        idOf={({ key }) => key}
+        emptyText={t(`${TEXTS}.noData`)}
+        renderItem={(message) => (
+          <MessageCard message={message} onPress={() => message.unread && message.msgServiceBusinessId !== '' && void read.run(message)} />
+        )}
+      />
+    </Screen>
+  );
+}
+
+/** Long bodies open with the press that reads them. */
+function MessageCard({ message, onPress }: { message: ChargingPileMessage; onPress: () => void }) {
+  const { t } = useTranslation();
+  const [isOpen, setOpen] = useState(false);
+  const { title, body, timeText, unread, visualType } = message;
+  const look = CHARGING_PILE_MESSAGE_LOOKS[visualType];
+  const kind = t(`${TEXTS}.types.${visualType}`);
+  return (
+    <Touchable
+      label={[title, body, kind, timeText].join(', ')}
+      onPress={() => {
+        setOpen(!isOpen);
+        onPress();
+      }}
+      style={{ flexDirection: 'row', justifyContent: 'flex-start', gap: 12, padding: 16, borderRadius: 16, backgroundColor: colors.card }}
+    >
+      <View style={{ width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center', backgroundColor: look.backgroundColor }}>
+        <Icon name={look.icon} size={20} color={look.color} />
+      </View>
+      <View style={{ flex: 1, gap: 6 }}>
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+          <Text strong numberOfLines={2} flex={1}>
+            {title}
+          </Text>
+          {unread && <UnreadDot />}
+        </View>
+        <Text fontSize={13} lineHeight={20} tone="secondary" numberOfLines={isOpen ? undefined : SHORT_LINES}>
+          {body}
+        </Text>
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+          <Text kind="caption" color={look.color} flex={1}>
+            {kind}
+          </Text>
+          <Icon name="clock-outline" size={14} color={colors.quiet} />
+          <Text kind="caption" tone="secondary" figures>
+            {timeText}
+          </Text>
+        </View>
+      </View>
+    </Touchable>
+  );
+}

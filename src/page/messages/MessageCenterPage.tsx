@@ -1,0 +1,71 @@
+import { router, useFocusEffect, type Href } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { NotificationPrompt } from '@/components/overlays/NotificationPrompt';
+import { colors } from '@/components/ui/colors';
+import { CountBadge } from '@/components/ui/CountBadge';
+import { Icon, type IconName } from '@/components/ui/Icon';
+import { ListRow } from '@/components/ui/ListRow';
+import { Screen } from '@/components/ui/Screen';
+import { Section } from '@/components/ui/Section';
+import { toCount } from '@/lib/read';
+import { addNotificationListeners, areSystemNotificationsEnabled } from '@/platform/push';
+import { useUnreadCounts } from '@/queries/messages';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { useAuthKind } from '@/stores/useAuthKind';
+
+/** The categories of messages, and how many wait in each. */
+export function MessageCenterPage() {
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  const isOwner = useAuthKind() === AUTH_TYPE.USER;
+  const { data: counts = {}, refresh, pull } = useUnreadCounts();
+  const [isEnabled, setEnabled] = useState(true);
+  const [isPromptClosed, setPromptClosed] = useState(false);
+
+  useFocusEffect(
+    useCallback(() => {
+      areSystemNotificationsEnabled().then(setEnabled, () => {});
+      return addNotificationListeners({ onArrival: () => void refresh() });
+      // eslint-disable-next-line react-hooks/exhaustive-deps -- asks for the same counts on every render
+    }, []),
+  );
+
+  const row = (icon: IconName, title: string, unread: unknown, route: Href) => {
+    const count = toCount(unread);
+    return (
+      <ListRow
+        title={t(title)}
+        icon={icon}
+        value={count > 0 ? String(count) : null}
+        right={
+          <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+            <CountBadge count={count} size="large" />
+            <Icon name="chevron-right" size={20} color={colors.textFaint} />
+          </View>
+        }
+        onPress={() => router.push(route)}
+      />
+    );
+  };
+  return (
+    <View style={{ flex: 1 }}>
+      <Screen title={t('messages.center')} {...pull}>
+        {isOwner && <Section>{row('alert', 'messages.alarms', counts.unReadAlarmCount, '/page/alarms')}</Section>}
+        <Section>{row('calendar', 'messages.events', counts.unReadFamilyCount, '/page/messages/family')}</Section>
+        <Section>
+          {row('cog', 'messages.system', counts.unReadSystemCount, '/page/messages/system')}
+          {row('headphones', 'messages.service', counts.unReadServiceCount, '/page/messages/service')}
+        </Section>
+        <View style={{ height: 80 }} />
+      </Screen>
+      {!isEnabled && !isPromptClosed && (
+        <View style={{ position: 'absolute', left: 16, right: 16, bottom: Math.max(30, bottom + 8) }}>
+          <NotificationPrompt onClose={() => setPromptClosed(true)} />
+        </View>
+      )}
+    </View>
+  );
+}

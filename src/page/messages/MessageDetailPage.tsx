@@ -1,0 +1,56 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { Text } from '@/components/ui/Text';
+import { isRecord } from '@/lib/read';
+import { firstParam, type RouteParams } from '@/lib/routeParams';
+import { toText } from '@/lib/text';
+import { readAppPushMsg, type MessageRecord } from '@/services/api/messages';
+import { refreshUnread } from '@/stores/session';
+import { useUser } from '@/stores/useUser';
+import { getDetailTitle, isUnread } from './messageRecord';
+
+function readMessage(text: string): MessageRecord | null {
+  try {
+    const message: unknown = JSON.parse(text);
+    return isRecord(message) ? message : null;
+  } catch {
+    return null;
+  }
+}
+
+/** One message, read by being shown. */
+export function MessageDetailPage() {
+  const { t } = useTranslation();
+  const params: RouteParams = useLocalSearchParams();
+  const data = firstParam(params.data);
+  const message = useMemo(() => readMessage(data), [data]);
+  const { user } = useUser();
+  const memberId = user.userId ?? '';
+
+  const unreadId = message && isUnread(message) ? toText(message.msgServiceBusinessId) : '';
+  useEffect(() => {
+    if (!unreadId) return;
+    readAppPushMsg({ msgServiceBusinessId: unreadId, memberId })
+      .then(() => refreshUnread({ force: true }))
+      .catch((error: unknown) => console.warn('readAppPushMsg error', error));
+  }, [unreadId, memberId]);
+
+  return (
+    <Screen title={t(getDetailTitle(firstParam(params.type)))}>
+      <LoadState state={message ? 'ready' : 'empty'} emptyText={t('messages.notFound')}>
+        <Text role="heading" aria-level={2} kind="title">
+          {toText(message?.msgTitle)}
+        </Text>
+        <Text kind="label" tone="secondary" figures>
+          {toText(message?.msgTime)}
+        </Text>
+        <Text lineHeight={26} selectable>
+          {toText(message?.messageBody)}
+        </Text>
+      </LoadState>
+    </Screen>
+  );
+}

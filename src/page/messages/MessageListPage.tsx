@@ -1,0 +1,148 @@
+import { useState, type ReactElement } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
+import { Icon, type IconName } from '@/components/ui/Icon';
+import { IconButton } from '@/components/ui/IconButton';
+import { PagedSections } from '@/components/ui/PagedSections';
+import { Screen } from '@/components/ui/Screen';
+import { SwipeRow } from '@/components/ui/SwipeRow';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { UnreadDot } from '@/components/ui/UnreadDot';
+import { useAction } from '@/hooks/useAction';
+import type { PagedList } from '@/queries/usePagedQuery';
+import { requireSuccess } from '@/services/answers';
+import { deleteMessage, markAllMessagesReadByCategory } from '@/services/api/messages';
+import { showConfirm } from '@/stores/events';
+import { refreshUnread } from '@/stores/session';
+import { showToast } from '@/stores/toast';
+import { useUser } from '@/stores/useUser';
+import { MessageCategorySheet, type MessageCategory } from './MessageCategorySheet';
+
+const TOAST_MS = 2000;
+
+export type MessageLook = { icon: IconName; title: string; time: string; isUnread: boolean; end?: ReactElement };
+
+type Props<T extends { readStatus?: unknown }> = {
+  category: MessageCategory;
+  title: string;
+  /** The number that the service gives the category. */
+  msgType: number;
+  list: PagedList<T>;
+  idOf: (message: T) => string;
+  getLook: (message: T) => MessageLook;
+  onOpen: (message: T) => void;
+};
+
+/** A category's messages: read, deleted by a swipe, marked read all at once. */
+export function MessageListPage<T extends { readStatus?: unknown }>({ category, title, msgType, list, idOf, getLook, onOpen }: Props<T>) {
+  const { t } = useTranslation();
+  const { user } = useUser();
+  const memberId = user.userId ?? null;
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  const [openedId, setOpenedId] = useState<string | null>(null);
+
+  const removal = useAction(async (id: string) => requireSuccess(await deleteMessage({ msgServiceBusinessId: id, memberId })), {
+    onDone: (_result, id) => {
+      list.edit((message) => (idOf(message) === id ? null : message));
+      void refreshUnread({ force: true });
+    },
+    failureText: 'common.operationFailed',
+  });
+  const readAll = useAction(async () => requireSuccess(await markAllMessagesReadByCategory({ memberId, msgType })), {
+    onDone: () => {
+      list.edit((message) => ({ ...message, readStatus: 1 }));
+      void list.refresh();
+      void refreshUnread({ force: true });
+      showToast(t('messages.allReadSuccess'), { duration: TOAST_MS, type: 'success' });
+    },
+    failureText: 'common.operationFailed',
+  });
+  const ask = (question: string, action: () => void, danger = false) =>
+    showConfirm(t('common.tips'), t(question), action, undefined, t('common.confirm'), t('common.cancel'), { danger });
+
+  return (
+    <Screen
+      scroll={false}
+      titleSlot={
+        <Touchable label={title} onPress={() => setSheetOpen(true)} style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
+          <Text role="heading" aria-level={1} kind="title">
+            {title}
+          </Text>
+          <Icon name="chevron-down" size={20} />
+        </Touchable>
+      }
+      rightSlot={
+        <IconButton
+          icon="broom"
+          label={t('messages.markAllRead')}
+          disabled={list.state !== 'ready' || readAll.isBusy}
+          onPress={() => ask('messages.confirmMarkAllRead', () => void readAll.run())}
+        />
+      }
+    >
+      <PagedSections
+        list={list}
+        idOf={idOf}
+        emptyText={t('messages.empty')}
+        renderItem={(message) => {
+          const id = idOf(message);
+          return (
+            <SwipeRow
+              rowId={id}
+              openedId={openedId}
+              setOpenedId={setOpenedId}
+              nativeLike
+              actions={
+                id
+                  ? [
+                      {
+                        text: t('common.delete'),
+                        bg: '#E2445C',
+                        icon: <Icon name="trash-can-outline" size={22} />,
+                        onPress: () => ask('messages.confirmDelete', () => void removal.run(id), true),
+                      },
+                    ]
+                  : []
+              }
+            >
+              <MessageRow {...getLook(message)} onPress={() => onOpen(message)} />
+            </SwipeRow>
+          );
+        }}
+      />
+      <MessageCategorySheet own={category} open={isSheetOpen} onClose={() => setSheetOpen(false)} />
+    </Screen>
+  );
+}
+
+function MessageRow({ icon, title, time, isUnread, end, onPress }: MessageLook & { onPress: () => void }) {
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: colors.card }}>
+      <Touchable
+        label={[title, time].filter(Boolean).join(', ')}
+        onPress={onPress}
+        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 14 }}
+      >
+        <View style={{ width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.raised }}>
+          <Icon name={icon} size={20} />
+          {isUnread && (
+            <View style={{ position: 'absolute', top: 0, right: 0 }}>
+              <UnreadDot />
+            </View>
+          )}
+        </View>
+        <View style={{ flex: 1, gap: 2 }}>
+          <Text strong={isUnread} numberOfLines={2}>
+            {title}
+          </Text>
+          <Text kind="caption" tone="secondary" figures>
+            {time}
+          </Text>
+        </View>
+      </Touchable>
+      <View style={{ paddingRight: 12 }}>{end ?? <Icon name="chevron-right" size={20} color={colors.textFaint} />}</View>
+    </View>
+  );
+}

@@ -1,0 +1,38 @@
+import { useTranslation } from 'react-i18next';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { toText } from '@/lib/text';
+import { messageId, useSystemMessages } from '@/queries/messages';
+import type { MessageRecord } from '@/services/api/messages';
+import { getMessageRoute, isUnread } from './messageRecord';
+import { MessageListPage } from './MessageListPage';
+
+const SYSTEM = 2;
+
+/** What the service has to tell. */
+export function SystemMessagesPage() {
+  const { t } = useTranslation();
+  const navigate = useNavigateOnce();
+  const list = useSystemMessages();
+
+  function open(message: MessageRecord) {
+    navigate(getMessageRoute(message, SYSTEM));
+    // Its page marks it read.
+    list.edit((other) => (messageId(other) === messageId(message) ? { ...other, readStatus: 1 } : other));
+  }
+  return (
+    <MessageListPage
+      category="system"
+      title={t('messages.system')}
+      msgType={SYSTEM}
+      list={list}
+      idOf={messageId}
+      getLook={(message) => ({
+        icon: isUnread(message) ? 'email-outline' : 'email-open-outline',
+        title: toText(message.msgTitle),
+        time: toText(message.msgTime),
+        isUnread: isUnread(message),
+      })}
+      onOpen={open}
+    />
+  );
+}

@@ -1,0 +1,42 @@
+import { isRecord, readRecords } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { requireSuccess } from '@/services/answers';
+import { getAlarmMsg, listAlarmMsg, type AlarmRecord } from '@/services/api/alarms';
+import { findRecords } from '@/stores/siteRecords';
+import { useLiveQuery } from './useLiveQuery';
+import { usePagedQuery } from './usePagedQuery';
+
+const PAGE_SIZE = 20;
+const REFRESH_MS = 60_000;
+
+export const alarmId = (alarm: AlarmRecord) => toText(alarm.alarmId);
+
+type Options = { siteId: string; deviceId?: string; isActive: boolean };
+
+/** The alarms of a site, or of one of its devices: those that go on, or all that ever were. */
+export const useAlarms = ({ siteId, deviceId, isActive }: Options) =>
+  usePagedQuery<AlarmRecord>({
+    key: ['alarms', siteId, deviceId ?? '', isActive],
+    readPage: async (pageNum, signal) => {
+      const answer = await listAlarmMsg(
+        { pageNum, pageSize: PAGE_SIZE, ...(deviceId && { deviceId }), homeId: siteId, alarmStatus: isActive ? 1 : null },
+        signal,
+      );
+      requireSuccess(answer);
+      const items = readRecords(findRecords(answer)) as AlarmRecord[];
+      return { items, hasMore: items.length === PAGE_SIZE };
+    },
+    idOf: alarmId,
+    everyMs: REFRESH_MS,
+  });
+
+/** One alarm; null when the service knows none by this id. */
+export const useAlarm = (id: string) =>
+  useLiveQuery<AlarmRecord | null>({
+    key: ['alarm', id],
+    read: async () => {
+      const alarm = requireSuccess(await getAlarmMsg({ alarmId: id }));
+      return isRecord(alarm) ? (alarm as AlarmRecord) : null;
+    },
+    enabled: id !== '',
+  });
