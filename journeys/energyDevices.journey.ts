@@ -1,0 +1,128 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+import { button, field, refuse, toast } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const shown = (page: Page, text: string | RegExp) => page.getByText(text, typeof text === 'string' ? { exact: true } : {}).filter({ visible: true });
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true }).click();
+
+/** From the energy tab, as its owner goes there. */
+async function openDevice(page: Page, name: string) {
+  await openTab(page, 'Energy');
+  await openTab(page, 'Assets');
+  await button(page, new RegExp(`^${name}`))
+    .first()
+    .click();
+  await page.waitForURL('**/page/devices-v2/devices/**');
+}
+
+it('changes how a battery is set, and loses nothing that was typed', async () => {
+  const page = await app.signIn('owner');
+  await openDevice(page, 'Battery');
+  const open = async () => {
+    await openTab(page, 'Settings');
+    await button(page, 'Charge limits').click();
+    await field(page, 'Minimum SOC').waitFor();
+  };
+  await open();
+  const sent: string[] = [];
+  page.on('request', (request) => request.url().endsWith('/param/set') && sent.push(request.postData() ?? ''));
+
+  await field(page, 'Minimum SOC').fill('95');
+  await button(page, 'Execute').click();
+  await shown(page, 'Cannot Be Greater Than 90').waitFor();
+  expect(sent).toEqual([]);
+
+  await field(page, 'Minimum SOC').fill('85');
+  await button(page, 'Execute').click();
+  await toast(page, 'Command dispatch failed：Leave at least 20%').waitFor();
+  expect(await field(page, 'Minimum SOC').inputValue()).toBe('85');
+
+  const question = shown(page, 'Exit anyway?');
+  for (const leave of [() => page.goBack(), () => button(page, 'Back').click()]) {
+    await leave();
+    await question.waitFor();
+    await button(page, 'No').click();
+    await question.waitFor({ state: 'detached' });
+    expect(page.url()).toContain('/pages/settings');
+    expect(await field(page, 'Minimum SOC').inputValue()).toBe('85');
+  }
+
+  await field(page, 'Minimum SOC').fill('30');
+  await button(page, 'Execute').click();
+  await toast(page, 'Command sent successfully').waitFor();
+  expect(JSON.parse(sent.at(-1)!)).toEqual({ deviceId: '1001-battery', keyValueList: [{ key: 'socMin', value: '30', valueType: 'int' }] });
+
+  await page.goBack();
+  await page.waitForURL('**/devices/battery**');
+  await open();
+  expect(await field(page, 'Minimum SOC').inputValue()).toBe('30');
+  await field(page, 'Minimum SOC').fill('31');
+  await page.goBack();
+  await button(page, 'Yes').click();
+  await page.waitForURL('**/devices/battery**');
+});
+
+it('turns the whole system off only with the control password', async () => {
+  const page = await app.signIn('owner');
+  await openDevice(page, 'Inverter');
+  await openTab(page, 'Settings');
+  await button(page, 'System switch').click();
+  await page.getByRole('radio', { name: 'Off' }).click();
+  let isSent = false;
+  await page.route('**/param/set', (route) => {
+    isSent = true;
+    return route.continue();
+  });
+  await button(page, 'Execute').click();
+  await shown(page, 'Control password not set').waitFor();
+  await button(page, 'Cancel').click();
+  expect(await page.getByRole('radio', { name: 'Off' }).getAttribute('aria-checked')).toBe('true');
+  expect(isSent).toBe(false);
+});
+
+it('gives a device another name, and shows its statistics over the time that was chosen in full screen', async () => {
+  const page = await app.signIn('owner');
+  await openDevice(page, 'Inverter');
+  await openTab(page, 'Info');
+  await button(page, /^Device Name/).click();
+  await field(page, 'Device name').fill('  Garage inverter ');
+  await page.route('**/editDeviceName', refuse('The plant is being maintained'));
+  await button(page, 'Save').click();
+  await toast(page, 'The plant is being maintained').waitFor();
+  await page.unroute('**/editDeviceName');
+  await button(page, 'Save').click();
+  await shown(page, 'Garage inverter').waitFor();
+
+  await openTab(page, 'Analysis');
+  await button(page, /^Revenue: /).click();
+  await page.waitForURL('**/page/fullscreen**');
+  await button(page, 'Hourly').click();
+  await page.getByRole('radio', { name: 'Monthly' }).click();
+  await button(page, 'Close').click();
+  await page.waitForURL('**/devices/inverter**');
+  await button(page, 'Monthly').waitFor();
+
+  await button(page, 'Back').click();
+  await shown(page, 'Garage inverter').waitFor();
+});
+
+it('tells of a device that can not be read, and recovers', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/actionType/tree', refuse());
+  await openDevice(page, 'Meter');
+  await shown(page, 'No Data Available').waitFor();
+  await page.unroute('**/actionType/tree');
+  await button(page, 'Retry').click();
+  await shown(page, /^SN: SE/).waitFor();
+  await openTab(page, 'Branch 2');
+  await shown(page, 'Used today').waitFor();
+  await openTab(page, 'Analysis');
+  expect(await page.getByRole('tab', { name: 'Branch 2' }).filter({ visible: true }).getAttribute('aria-selected')).toBe('true');
+});
