@@ -1,4 +1,4 @@
-/** Shown in place of a missing value on the energy pages. */
+/** Shown in place of a value that is not known. */
 export const DEVICE_EMPTY_TEXT = '--';
 
 const emptyTexts = ['', '-', '--', '—'];

@@ -6,6 +6,7 @@ import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import type { VendorStrategy } from '@/services/api/strategy';
 import { isScheduleEnabled } from './useDashboard';
@@ -27,7 +28,7 @@ export function StrategyCard({ workMode, strategy }: Props) {
         </View>
         <View style={{ flex: 1 }}>
           <Text strong numberOfLines={1}>
-            {workMode.name || '—'}
+            {workMode.name || DEVICE_EMPTY_TEXT}
           </Text>
           {description ? (
             <Text kind="caption" tone="secondary">

@@ -2,17 +2,18 @@ import type { ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { Card } from '@/components/ui/Card';
 import { Text } from '@/components/ui/Text';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 
-/** A figure with its unit; a dash while it is unknown. */
+/** A figure with its unit; two dashes while it is unknown. */
 export function Figure({ value, unit, size = 20 }: { value: unknown; unit?: string | null; size?: number }) {
   const text = toText(value);
   return (
     <Text strong figures fontSize={size} lineHeight={size + 6} numberOfLines={1}>
-      {text || '—'}
+      {text || DEVICE_EMPTY_TEXT}
       {text && unit ? (
         <Text kind="caption" tone="secondary">
-          {` ${unit}`}
+          {unit === '%' ? unit : ` ${unit}`}
         </Text>
       ) : null}
     </Text>

@@ -130,7 +130,6 @@ export function StorageCard({ data, hasGenerator, onPress }: Props & { hasGenera
   const state = t(!isFlowing ? 'home.energyFlow.storage' : isCharging ? 'home.energyFlow.storageCharging' : 'home.energyFlow.storageDischarging');
   const percent = Math.min(100, parseFlowNumber(data.storageSocPercent));
   const charge = isMissing(data.storageSocPercent) ? '--' : `${percent}%`;
-  const power = formatFlowMetric(data.storagePowerKw, data.storagePowerUnit);
   const style: ViewStyle = { ...surface, left: hasGenerator ? '40%' : '44%', bottom: '2%', minWidth: 80 };
   const content = (
     <>
@@ -154,9 +153,8 @@ export function StorageCard({ data, hasGenerator, onPress }: Props & { hasGenera
       </View>
     );
   }
-  const label = [t('home.energyFlow.devices.storage'), charge, `${power.value} ${power.unit}`, state].join(', ');
   return (
-    <Touchable label={label} onPress={onPress} style={style}>
+    <Touchable onPress={onPress} style={style}>
       {content}
     </Touchable>
   );

@@ -71,5 +71,5 @@ it('gives each device its own place to tap, around its picture', () => {
       expect(isApart, `${area.name} and ${other.name}`).toBe(true);
     }
   }
-  expect(areas.find(({ name }) => name === 'camera')).toMatchObject({ width: 43, height: 43 });
+  expect(areas.find(({ name }) => name === 'camera')).toMatchObject({ width: 47, height: 47 });
 });

@@ -23,7 +23,7 @@ export const devicePoint = (name: HomeNode, fx: number, fy: number): Point => {
   return { x: x + width * fx, y: y + height * fy };
 };
 
-const REACH = 16;
+const REACH = 18;
 
 /** Where a finger opens a device: around its picture, up to the middle between neighbours. */
 export function getTouchAreas(names: readonly HomeNode[]): (Box & { name: HomeNode })[] {
