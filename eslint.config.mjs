@@ -44,6 +44,13 @@ export default tseslint.config(
     plugins: { 'react-hooks': reactHooks },
     rules: {
       'react-hooks/rules-of-hooks': 'error',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'JSXOpeningElement:has(JSXAttribute[name.name="role"] > Literal[value="heading"]):not(:has(JSXAttribute[name.name="aria-level"]))',
+          message: 'Screen readers need the level of a heading: aria-level={1} for the page, 2 for its sections.',
+        },
+      ],
       'react-hooks/exhaustive-deps': 'error',
       '@typescript-eslint/no-require-imports': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],

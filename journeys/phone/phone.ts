@@ -270,6 +270,13 @@ export function startPhone({
     await wait(50);
   }
 
+  /** Opens the keyboard over the lower end of the screen. */
+  async function openKeyboard(height: number) {
+    const endCoordinates = { screenX: 0, screenY: screen.height - height, width: screen.width, height };
+    native.emit('keyboardDidShow', inApp({ duration: 0, easing: 'keyboard', endCoordinates }));
+    await wait(50);
+  }
+
   /** The lower edge of a view on the glass, with the moves of the animations around it. */
   function getBottom(view: View): number {
     const contains = (parent: View): boolean => parent.family === view.family || parent.children.some(contains);
@@ -297,5 +304,21 @@ export function startPhone({
 
   new vm.Script(readFileSync(phoneBundle.file, 'utf8'), { filename: 'app' }).runInContext(rn.context);
   guard(native.start);
-  return { faults, storage, screen, wait, see, press, type, signIn, pressBack, openLink, setAppState, waitForBottom, stop, getTimesLeft: () => timesLeft };
+  return {
+    faults,
+    storage,
+    screen,
+    wait,
+    see,
+    press,
+    type,
+    signIn,
+    pressBack,
+    openLink,
+    setAppState,
+    openKeyboard,
+    waitForBottom,
+    stop,
+    getTimesLeft: () => timesLeft,
+  };
 }

@@ -1,0 +1,42 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+import { button } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+it('a sheet takes the keyboard, keeps the page below out of reach, and gives both back', async () => {
+  const page = await app.signIn('owner', { path: '/page/user/settings' });
+  const row = button(page, /^Language/);
+  await row.focus();
+  await page.keyboard.press('Enter');
+  const sheet = page.getByRole('dialog', { name: 'Language' });
+  await sheet.waitFor();
+  const focus = () => page.evaluate(() => document.activeElement?.closest('[role=dialog]') !== null);
+  await expect.poll(focus).toBe(true);
+  await button(page, /^About/).evaluate((element) => (element as HTMLElement).focus());
+  expect(await focus()).toBe(true);
+
+  await page.keyboard.press('Escape');
+  await sheet.waitFor({ state: 'detached' });
+  await expect.poll(() => row.evaluate((element) => element === document.activeElement)).toBe(true);
+});
+
+it('the second tap of a double tap on an alert does nothing to the page below', async () => {
+  const page = await app.signIn('owner');
+  await button(page, 'Harbour House').click();
+  await button(page, /^Beach Cottage, /).click();
+  const confirm = button(page, 'Confirm');
+  await confirm.waitFor();
+  const { x, y, width, height } = (await confirm.boundingBox())!;
+  for (let tap = 0; tap < 2; tap++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.waitForTimeout(120);
+  }
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.waitForTimeout(500);
+  expect(new URL(page.url()).pathname).toBe('/page/home');
+});
