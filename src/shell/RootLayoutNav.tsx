@@ -3,10 +3,11 @@ import { DarkTheme, DefaultTheme, router, Stack, ThemeProvider, usePathname } fr
 import { StatusBar } from 'expo-status-bar';
 import { Fragment, useEffect, useMemo, useRef, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
-import { AppState, useColorScheme } from 'react-native';
+import { AppState, useColorScheme, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useTheme } from '@tamagui/core';
 import { HeaderBackground } from '@/components/ui/AppHeader';
+import { BackButton } from '@/components/ui/BackButton';
 import { SheetGround } from '@/components/ui/SheetGround';
 import { syncDeviceLanguage } from '@/i18n';
 import { setPageLanguage } from '@/platform/pageLanguage';
@@ -88,13 +89,17 @@ export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired
               {screensWithoutSwipeBack.map((name) => (
                 <Stack.Screen key={name} name={name} options={{ gestureEnabled: false }} />
               ))}
-              <Stack.Screen name="+not-found" options={{ headerShown: true }} />
               <Stack.Screen
                 name="page/scan/index"
                 options={{
                   headerShown: true,
                   title: t('scan.title'),
                   headerBackground: () => <HeaderBackground />,
+                  headerLeft: () => (
+                    <View style={{ paddingHorizontal: 12 }}>
+                      <BackButton />
+                    </View>
+                  ),
                   presentation: 'modal',
                   animation: 'slide_from_right',
                   gestureEnabled: true,
