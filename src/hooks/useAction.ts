@@ -18,7 +18,7 @@ type Options<Input extends unknown[], Result> = {
   changes?: readonly QueryKey[];
   /** Follows success while the page is still there. */
   onDone?: (result: Result, ...input: Input) => void;
-  /** Says why it failed when the service has no words of its own; a text key. */
+  /** Says why it failed when the service has no words of its own; a text key, or a text that is translated already. */
   failureText?: string;
   /** In place of the toast with the failure's words. */
   onFailure?: (text: string, error: unknown) => void;

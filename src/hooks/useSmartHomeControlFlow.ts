@@ -1,12 +1,10 @@
 import { useLayoutEffect, useRef } from 'react';
-import { isRecord, type Loose } from '@/lib/read';
+import { isRecord } from '@/lib/read';
 import { isMissing } from '@/lib/text';
 import { resolveOnlineActive } from '@/models/smartHome/deviceDetail';
+import type { SmartHomeDeviceDetail } from '@/models/smartHome/deviceLoad';
 import { buildSmartHomeDeviceControlPayload, type SmartHomeControlCommand } from '@/models/smartHome/switching';
 import { useDeviceCommands } from './useDeviceCommands';
-
-/** What the service says of one device: what it shows, and what it can be told. */
-export type SmartHomeDeviceDetail = { deviceInfo: Loose; deviceAttrInfo: Loose };
 
 /** What each page of a kind of device is given. */
 export type SmartHomeDevicePageProps = SmartHomeDeviceDetail & {

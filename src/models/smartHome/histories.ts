@@ -54,7 +54,8 @@ function splitDateTime(text: string): { date: string; time: string } {
   return { date: parts ? `${parts[1]}-${parts[2]!.padStart(2, '0')}-${parts[3]!.padStart(2, '0')}` : day, time };
 }
 
-function resolveRecordDateTime(text: unknown, timeStamp: unknown, zone: Zone): { date: string; time: string } {
+/** When something happened: the day of its timestamp in the zone, and the time as the service writes it. */
+export function resolveRecordDateTime(text: unknown, timeStamp: unknown, zone: Zone): { date: string; time: string } {
   const written = splitDateTime(displayText(text));
   const instant = readInstant(timeStamp);
   const measured = splitDateTime(instant === undefined ? '' : formatYmdHmsFromTs(instant, zone));

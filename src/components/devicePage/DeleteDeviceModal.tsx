@@ -1,0 +1,85 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { useAction } from '@/hooks/useAction';
+import { readRecords, type Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { pickText } from '@/models/smartHome/records';
+import { requireSuccess } from '@/services/answers';
+import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import { removeRoomDevice, siteDeviceMonitorFlat, type SmartHomeDeviceRecord } from '@/services/api/smartHome';
+import { refreshSmartHomeDeviceList } from '@/stores/events';
+import { showToast } from '@/stores/toast';
+import { AppModal } from '../ui/AppModal';
+import { Button } from '../ui/Button';
+import { Text } from '../ui/Text';
+
+const texts = {
+  delete: { title: '删除设备', question: '确定删除「{{name}}」吗？', confirm: '删除', done: '删除成功', failed: '删除失败' },
+  remove: { title: '移出房间', question: '确定将「{{name}}」移出当前房间吗？', confirm: '移出', done: '移出成功', failed: '移出失败' },
+} as const;
+
+export type DeviceRemoval = keyof typeof texts;
+
+type Props = {
+  open: boolean;
+  homeId?: unknown;
+  roomId?: unknown;
+  device?: Loose | null;
+  /** Out of the site, or only out of its room. */
+  action?: DeviceRemoval;
+  onRequestClose: () => void;
+  /** The room's devices as they are afterwards. */
+  onDevicesRefreshed?: (roomId: string, devices: SmartHomeDeviceRecord[]) => void;
+  onCompleted?: (action: DeviceRemoval, deviceId: string) => void;
+};
+
+/** Asks before a device is deleted or leaves its room, and does it. */
+export function DeleteDeviceModal({ open, homeId, roomId, device, action = 'delete', onRequestClose, onDevicesRefreshed, onCompleted }: Props) {
+  const { t } = useTranslation('smartHome');
+  const deviceId = toText(device?.deviceId);
+  const place = { homeId: toText(homeId), roomId: toText(roomId) };
+  const { title, question, confirm, done, failed } = texts[action];
+
+  async function readRoom() {
+    if (!onDevicesRefreshed || !place.homeId || !place.roomId) return;
+    try {
+      const devices = readRecords(requireSuccess(await siteDeviceMonitorFlat({ ...place, domain: 2 })));
+      onDevicesRefreshed(place.roomId, devices as SmartHomeDeviceRecord[]);
+    } catch (error) {
+      // The device is gone all the same; the list follows with its next refresh.
+      console.warn('room devices error', error);
+    }
+  }
+
+  const removal = useAction(
+    async () => {
+      requireSuccess(await (action === 'remove' ? removeRoomDevice({ ...place, deviceId }) : deviceNetConfigRequest.deleteDevice({ deviceId })));
+      refreshSmartHomeDeviceList({ homeId: place.homeId, deviceId });
+      await readRoom();
+    },
+    {
+      of: deviceId,
+      onDone: () => {
+        onRequestClose();
+        onCompleted?.(action, deviceId);
+        showToast(t(done), { type: 'success', duration: 2000 });
+      },
+      failureText: t(failed),
+    },
+  );
+
+  return (
+    <AppModal open={open} onRequestClose={removal.isBusy ? undefined : onRequestClose} contentStyle={{ gap: 16 }}>
+      <Text role="heading" aria-level={1} kind="title" textAlign="center">
+        {t(title)}
+      </Text>
+      <Text tone="secondary" textAlign="center">
+        {t(question, { name: pickText(device?.deviceName, device?.deviceTypeName, device?.name) || t('设备') })}
+      </Text>
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <Button kind="outline" label={t('取消')} disabled={removal.isBusy} onPress={onRequestClose} style={{ flex: 1 }} />
+        <Button kind="danger" label={t(confirm)} busy={removal.isBusy} onPress={() => deviceId && void removal.run()} style={{ flex: 1 }} />
+      </View>
+    </AppModal>
+  );
+}

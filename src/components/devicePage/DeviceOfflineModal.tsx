@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import type { SmartHomePicture } from '@/models/smartHome/pictures';
+import { SmartHomeDevicePicture } from '../smartHome/DeviceVisualImage';
+import { AppModal } from '../ui/AppModal';
+import { Button } from '../ui/Button';
+import { colors } from '../ui/colors';
+import { Text } from '../ui/Text';
+
+type Props = { visible: boolean; image: SmartHomePicture; onConfirm: () => void };
+
+/** Tells that a device can't be reached, and what to look at. */
+export function DeviceOfflineModal({ visible, image, onConfirm }: Props) {
+  const { t } = useTranslation('smartHome');
+  return (
+    <AppModal open={visible} onRequestClose={onConfirm} dismissOnOverlayPress={false} contentStyle={{ gap: 16 }}>
+      <View style={{ alignItems: 'center' }}>
+        <SmartHomeDevicePicture name={image} size={112} opacity={0.6} />
+      </View>
+      <Text role="heading" aria-level={1} kind="title" textAlign="center">
+        {t('设备已离线')}
+      </Text>
+      <View style={{ gap: 8 }}>
+        <Text strong>{t('请依次检查:')}</Text>
+        <Text tone="secondary">1. {t('请检查您的设备是否有电')}</Text>
+        <Text tone="secondary">2. {t('您的设备连接的路由器是否正常工作')}</Text>
+        <Text tone="secondary">
+          3. {t('检查是否修改了路由器的名称或密码，可以尝试')}{' '}
+          <Text strong color={colors.warning}>
+            {t('重新连接')}
+          </Text>
+        </Text>
+      </View>
+      <Button label={t('确定')} onPress={onConfirm} />
+    </AppModal>
+  );
+}

@@ -1,0 +1,112 @@
+import type { Zone } from '@/lib/siteTime';
+import { loadSmartHomeDevice, type DeviceAddress, type SmartHomeDeviceDetail } from '@/models/smartHome/deviceLoad';
+import { normalizeRooms } from '@/models/smartHome/deviceRooms';
+import { readRecordPage, RECORD_PAGE_SIZE, type RecordRowItem, type RecordTab } from '@/models/smartHome/recordRows';
+import { requireSuccess } from '@/services/answers';
+import { listAlarmMsg } from '@/services/api/alarms';
+import { pageDeviceControlHistory, pageDevicePointHisRecord, searchRooms } from '@/services/api/smartHome';
+import type { ApiEnvelope } from '@/services/request';
+import { useAuthStore } from '@/stores/auth';
+import { queryClient } from '@/stores/queryClient';
+import { ownKey, useLiveQuery, usePull } from './useLiveQuery';
+import { usePagedQuery } from './usePagedQuery';
+
+const REFRESH_MS = 30_000;
+
+/** The rooms into which a device can be put, read anew each time somebody chooses. */
+export const useRoomChoices = (homeId: string) =>
+  useLiveQuery({
+    key: ['roomChoices', homeId],
+    read: async () => normalizeRooms(requireSuccess(await searchRooms({ homeId }))),
+    remembers: false,
+    enabled: homeId !== '',
+  });
+
+/** Counts the reads of devices as they begin. */
+let reads = 0;
+
+type Reading = { detail: SmartHomeDeviceDetail; order: number };
+
+const nothing: SmartHomeDeviceDetail = { deviceInfo: {}, deviceAttrInfo: {} };
+
+/**
+ * One device of the selected site. A state that can't be read any more is not shown: a failed refresh leaves nothing,
+ * while one that somebody asked for keeps what there is. Of two reads the one that began later counts.
+ */
+export function useSmartHomeDevice(address: DeviceAddress) {
+  const { homeId, deviceId } = address;
+  const key = ['smartHomeDevice', address];
+  const userId = useAuthStore((state) => state.user.userId);
+  const queryKey = ownKey(key, userId);
+  const getShown = () => queryClient.getQueryData<Reading>(queryKey);
+  const enabled = homeId !== '' && deviceId !== '';
+
+  async function read(): Promise<Reading> {
+    const order = ++reads;
+    const getNewer = () => {
+      const shown = getShown();
+      return shown && shown.order > order ? shown : null;
+    };
+    try {
+      const detail = await loadSmartHomeDevice(address);
+      return getNewer() ?? { detail, order };
+    } catch (error) {
+      const newer = getNewer();
+      if (newer) return newer;
+      throw error;
+    }
+  }
+
+  const query = useLiveQuery({ key, read, everyMs: REFRESH_MS, remembers: false, enabled });
+  const hasFailed = query.error !== null;
+
+  /** Reads the device now and shows what it gives; a failure changes nothing and is the caller's. */
+  async function reload(): Promise<SmartHomeDeviceDetail> {
+    const reading = await read();
+    // The page may have closed meanwhile, and the next visit begins without an answer.
+    if (queryClient.getQueryState(queryKey)) queryClient.setQueryData<Reading>(queryKey, reading);
+    return reading.detail;
+  }
+
+  return {
+    ...((!hasFailed && query.data?.detail) || nothing),
+    isLoading: enabled && query.state === 'loading',
+    hasFailed,
+    reload,
+    pull: usePull(() => reload().catch(() => null)),
+    /** Shows at once what an action has done. */
+    edit: (change: (detail: SmartHomeDeviceDetail) => SmartHomeDeviceDetail) =>
+      queryClient.setQueryData<Reading>(queryKey, (shown) => shown && { detail: change(shown.detail), order: ++reads }),
+  };
+}
+
+export const recordId = ({ id }: RecordRowItem) => id;
+
+type RecordsOptions = {
+  tab: RecordTab;
+  homeId: string;
+  deviceId: string;
+  startTime: number;
+  endTime: number;
+  /** The points whose history is listed. */
+  configIds: string[];
+  zone?: Zone;
+  enabled: boolean;
+};
+
+/** One kind of a device's records between two moments, newest first. While the present lies between them, new ones come in. */
+export function useDeviceRecords({ tab, homeId, deviceId, startTime, endTime, configIds, zone, enabled }: RecordsOptions) {
+  const range = { homeId, deviceId, startTime, endTime };
+  const ask = (page: { pageNum: number; pageSize: number }, signal: AbortSignal): Promise<ApiEnvelope<unknown>> => {
+    if (tab === 'history') return pageDevicePointHisRecord({ ...range, configIds, ...page });
+    return tab === 'operation' ? pageDeviceControlHistory({ ...range, ...page }) : listAlarmMsg({ ...range, ...page, alarmStatus: null }, signal);
+  };
+  const now = Date.now();
+  return usePagedQuery({
+    key: ['deviceRecords', tab, range, tab === 'history' ? configIds : null, zone],
+    readPage: async (pageNum, signal) => readRecordPage(tab, requireSuccess(await ask({ pageNum, pageSize: RECORD_PAGE_SIZE }, signal)), pageNum, zone),
+    idOf: recordId,
+    everyMs: startTime <= now && now <= endTime ? REFRESH_MS : 0,
+    enabled,
+  });
+}
