@@ -11,7 +11,7 @@ const tools: CommandTools = {
   send,
   say: (key) => key,
   notify: (text) => void said.push(text),
-  onBusy: (deviceId) => void busy.push(deviceId),
+  onChange: ({ deviceId, isAccepted }) => void (isAccepted || busy.push(deviceId)),
   watchUser: () => {
     const former = user;
     return () => user === former;
@@ -25,7 +25,7 @@ function turnOff(states: unknown[] = [], more: Partial<DeviceCommand> = {}): Dev
   const payload = { homeId: '1', deviceId: 'lamp', actionItemField: 'switchOff', value: 0 };
   return { deviceId: 'lamp', isOffline: false, prepare: () => ({ payload, currentStatus: 1, targetStatus: 0, readStatus }), reads: () => reads, ...more };
 }
-const stop = () => turnOff([], { isStop: true, prepare: () => ({ payload: { homeId: '1', deviceId: 'lamp', actionItemField: 'stop', value: 1 } }) });
+const stop = () => turnOff([], { interrupts: true, prepare: () => ({ payload: { homeId: '1', deviceId: 'lamp', actionItemField: 'stop', value: 1 } }) });
 const sentFields = () => send.mock.calls.map(([{ actionItemField }]) => actionItemField);
 
 beforeEach(() => {
@@ -41,15 +41,15 @@ const create = () => createDeviceCommands(() => tools);
 describe('a command to a device', () => {
   it('is sent once by two quick taps and stays busy until the device follows', async () => {
     const { run } = create();
-    const onConfirmed = vi.fn();
-    const command = turnOff([1, 1, 0], { onConfirmed });
+    const onSettled = vi.fn();
+    const command = turnOff([1, 1, 0], { onSettled });
     void run(command);
     void run(command);
     await vi.advanceTimersByTimeAsync(5_900);
     void run(command);
-    expect([sentFields(), busy, onConfirmed.mock.calls.length]).toEqual([['switchOff'], ['lamp'], 0]);
+    expect([sentFields(), busy, onSettled.mock.calls]).toEqual([['switchOff'], ['lamp'], []]);
     await vi.advanceTimersByTimeAsync(20_000);
-    expect([command.reads(), busy, onConfirmed.mock.calls.length]).toEqual([3, ['lamp', null], 1]);
+    expect([command.reads(), busy, onSettled.mock.calls]).toEqual([3, ['lamp', null], [[true]]]);
     expect(said).toEqual(['指令下发成功']);
   });
 

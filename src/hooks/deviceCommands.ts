@@ -22,24 +22,34 @@ export type DeviceCommand = {
   isOffline: boolean;
   /** Null when the device can't be told that. */
   prepare: () => DeviceOrder | null | Promise<DeviceOrder | null>;
-  /** A stop: it goes out at once also while an earlier command waits for the device, and ends that wait. */
-  isStop?: boolean;
-  /** The device was seen to follow. */
-  onConfirmed?: () => void;
+  /** Goes out also while an earlier command waits for the device, and ends that wait: the stop of a shutter, the next brightness. */
+  interrupts?: boolean;
+  /** The service took the command. */
+  onAccepted?: () => void;
+  /** Whether the device was seen to follow; not called where nothing needs confirming. */
+  onSettled?: (hasFollowed: boolean) => void;
 };
+
+export type CommandState = {
+  /** The device to which a command is under way. */
+  deviceId: string | null;
+  /** Its answer is there, and only the device is awaited. */
+  isAccepted: boolean;
+};
+
+const idle: CommandState = { deviceId: null, isAccepted: false };
 
 export type CommandTools = {
   send: (payload: SmartHomeControlPayload) => Promise<ApiEnvelope>;
   /** The text of a key in the user's language. */
   say: (key: string) => string;
   notify: (text: string, type: 'success' | 'warning' | 'alarm') => void;
-  /** Called with the device while a command to it is under way, then with null. */
-  onBusy: (deviceId: string | null) => void;
+  onChange: (state: CommandState) => void;
   /** Tells later whether the user is still the same: nothing is said to the next one. */
   watchUser: () => () => boolean;
 };
 
-type Run = { isStop: boolean; isOver: boolean; answered: Promise<void> };
+type Run = { interrupts: boolean; isAnswered: boolean; isOver: boolean; answered: Promise<void> };
 
 /** Sends one command at a time, stays busy until the device follows, and says so when it doesn't. */
 export function createDeviceCommands(getTools: () => CommandTools) {
@@ -67,8 +77,8 @@ export function createDeviceCommands(getTools: () => CommandTools) {
   }
 
   async function run(command: DeviceCommand): Promise<void> {
-    const { isStop = false, deviceId, isOffline, onConfirmed } = command;
-    if (running && (!isStop || running.isStop)) return;
+    const { interrupts = false, deviceId, isOffline, onAccepted, onSettled } = command;
+    if (running && (!interrupts || (running.interrupts && !running.isAnswered))) return;
     if (isOffline) {
       getTools().notify(getTools().say('设备离线，无法控制'), 'warning');
       return;
@@ -78,34 +88,40 @@ export function createDeviceCommands(getTools: () => CommandTools) {
     const isSameUser = getTools().watchUser();
     let setAnswered = () => {};
     const own: Run = {
-      isStop,
+      interrupts,
+      isAnswered: false,
       isOver: false,
       answered: new Promise((resolve) => {
         setAnswered = resolve;
       }),
     };
     running = own;
-    getTools().onBusy(deviceId);
+    getTools().onChange({ deviceId, isAccepted: false });
     const settled = wait(SECOND_TAP_MS);
 
-    // A stop must not overtake what it is to stop.
+    // It must not overtake what it is to change.
     if (earlier) earlier.isOver = true;
     await earlier?.answered;
     const order = await dispatch(command, isSameUser);
+    own.isAnswered = true;
     setAnswered();
 
     const isCurrent = () => !own.isOver && isSameUser();
+    if (order && isCurrent()) {
+      getTools().onChange({ deviceId, isAccepted: true });
+      onAccepted?.();
+    }
     if (order?.readStatus && isCurrent() && shouldPollOppositeControlStatus(order.currentStatus, order.targetStatus)) {
       const hasFollowed = await pollControlStatusChange({ ...order, fetchSnapshot: order.readStatus, resolveStatus: (status) => status, isCurrent });
       if (isCurrent()) {
-        if (hasFollowed) onConfirmed?.();
-        else getTools().notify(getTools().say('指令已下发，设备尚未确认'), 'warning');
+        onSettled?.(hasFollowed);
+        if (!hasFollowed) getTools().notify(getTools().say('指令已下发，设备尚未确认'), 'warning');
       }
     }
     await settled;
     if (running !== own) return;
     running = null;
-    getTools().onBusy(null);
+    getTools().onChange(idle);
   }
 
   /** Nobody waits for the device any more: the page has closed or shows another one. */
@@ -113,7 +129,7 @@ export function createDeviceCommands(getTools: () => CommandTools) {
     if (!running) return;
     running.isOver = true;
     running = null;
-    getTools().onBusy(null);
+    getTools().onChange(idle);
   }
 
   return { run, forget };

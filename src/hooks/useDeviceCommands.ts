@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { controlSmartHomeDevice } from '@/services/api/smartHome';
 import { useAuthStore } from '@/stores/auth';
 import { showToast } from '@/stores/toast';
-import { createDeviceCommands, type CommandTools } from './deviceCommands';
+import { createDeviceCommands, type CommandState, type CommandTools } from './deviceCommands';
 
 const getToken = () => useAuthStore.getState().user.token;
 
@@ -18,18 +18,18 @@ function watchUser() {
  */
 export function useDeviceCommands(of: string) {
   const { t } = useTranslation('smartHome');
-  const [busyDeviceId, setBusyDeviceId] = useState<string | null>(null);
+  const [state, setState] = useState<CommandState>({ deviceId: null, isAccepted: false });
   const tools = useRef<CommandTools>(null!);
   useLayoutEffect(() => {
     tools.current = {
       send: controlSmartHomeDevice,
       say: (key) => t(key),
       notify: (text, type) => showToast(text, { type, duration: type === 'success' ? 1600 : 2000 }),
-      onBusy: setBusyDeviceId,
+      onChange: setState,
       watchUser,
     };
   }, [t]);
   const [commands] = useState(() => createDeviceCommands(() => tools.current));
   useEffect(() => commands.forget, [commands, of]);
-  return { busyDeviceId, run: commands.run };
+  return { busyDeviceId: state.deviceId, isAccepted: state.isAccepted, run: commands.run };
 }

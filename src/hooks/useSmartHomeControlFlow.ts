@@ -26,7 +26,7 @@ type ControlRequest = {
   currentStatus?: unknown;
   targetStatus?: unknown;
   /** Goes out at once also while an earlier command waits for the device. */
-  isStop?: boolean;
+  interrupts?: boolean;
 };
 
 /** Sends the commands of a device's own page. A command that the control password guards passes that gate first. */
@@ -38,12 +38,12 @@ export function useSmartHomeControlFlow(options: Options) {
   });
   const { busyDeviceId, run } = useDeviceCommands(`${homeId} ${deviceId}`);
 
-  async function executeControl({ command, currentStatus, targetStatus, isStop }: ControlRequest) {
+  async function executeControl({ command, currentStatus, targetStatus, interrupts }: ControlRequest) {
     const { resolveControlStatus, ...device } = latest.current;
     await run({
       deviceId,
       isOffline: resolveOnlineActive(device.deviceInfo, device.deviceAttrInfo) === false,
-      isStop,
+      interrupts,
       prepare: () => {
         const plan = buildSmartHomeDeviceControlPayload({ ...device, command: isRecord(command) || isMissing(command) ? command : { value: command } });
         if (!plan) return null;
@@ -51,7 +51,7 @@ export function useSmartHomeControlFlow(options: Options) {
         const readStatus = resolveControlStatus && (async () => resolveControlStatus(await latest.current.onDeviceDetailRefresh()));
         return { payload, currentStatus, targetStatus, readStatus };
       },
-      onConfirmed: () => latest.current.onControlStatusChanged?.(),
+      onSettled: (hasFollowed) => hasFollowed && latest.current.onControlStatusChanged?.(),
     });
   }
 

@@ -1,0 +1,89 @@
+import { useId, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ScrollView, View } from 'react-native';
+import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
+import { Text } from '@/components/ui/Text';
+import { EMPTY_TEXT } from '@/models/smartHome/actionItems';
+import type { DeviceMetric } from '@/models/smartHome/deviceDetail';
+import { metricValueColor } from './tones';
+
+const SIDE = 10;
+const FADE_WIDTH = 42;
+
+/** Up to three columns share the width; of more, the third is half in view to show that they go on. */
+function getColumnWidth(width: number, count: number): number {
+  const inner = Math.max(0, width - 2 * SIDE);
+  return count > 3 ? Math.max(112, inner / 2.5) : inner / Math.max(1, count);
+}
+
+type Props = { metrics: DeviceMetric[]; hideWhenEmpty?: boolean };
+
+/** Values side by side, each below its name; they scroll sideways rather than be cut. */
+export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
+  const { t } = useTranslation('smartHome');
+  const [width, setWidth] = useState(0);
+  const [contentWidth, setContentWidth] = useState(0);
+  const [offset, setOffset] = useState(0);
+  if (hideWhenEmpty && metrics.length === 0) return null;
+  const columnWidth = getColumnWidth(width, metrics.length);
+
+  return (
+    <View
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={{ minHeight: 92, borderRadius: 14, overflow: 'hidden', backgroundColor: DEVICE_V2_INNER_SURFACE_BG }}
+    >
+      <CardSvg rx={14} fillOpacity={0.04} />
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        scrollEnabled={contentWidth > width + 1}
+        onContentSizeChange={setContentWidth}
+        onScroll={({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
+        scrollEventThrottle={16}
+        contentContainerStyle={{ paddingHorizontal: SIDE, paddingVertical: 18 }}
+      >
+        {metrics.map(({ key, label, value, tone, tonePriority, translateLabel = true, translateValue }, index) => (
+          <View
+            key={key}
+            style={{
+              minWidth: columnWidth,
+              alignItems: 'center',
+              gap: 12,
+              paddingHorizontal: 12,
+              borderLeftWidth: index === 0 ? 0 : 1,
+              borderLeftColor: colors.line,
+            }}
+          >
+            <Text kind="label" color={colors.quiet} numberOfLines={1}>
+              {translateLabel ? t(label) : label}
+            </Text>
+            <Text figures strong fontSize={20} lineHeight={24} numberOfLines={1} color={metricValueColor(value, tone, tonePriority)}>
+              {translateValue && value !== EMPTY_TEXT ? t(value) : value}
+            </Text>
+          </View>
+        ))}
+      </ScrollView>
+      {contentWidth - width - offset > 1 && width > 0 && <EndFade />}
+    </View>
+  );
+}
+
+function EndFade() {
+  const id = useId();
+  return (
+    <View pointerEvents="none" aria-hidden style={{ position: 'absolute', right: 0, top: 0, bottom: 0, width: FADE_WIDTH }}>
+      <Svg width="100%" height="100%">
+        <Defs>
+          <LinearGradient id={id}>
+            <Stop offset="0" stopColor={DEVICE_V2_INNER_SURFACE_BG} stopOpacity={0} />
+            <Stop offset="1" stopColor={DEVICE_V2_INNER_SURFACE_BG} />
+          </LinearGradient>
+        </Defs>
+        <Rect width="100%" height="100%" fill={`url(#${id})`} />
+      </Svg>
+    </View>
+  );
+}

@@ -1,0 +1,66 @@
+import { View } from 'react-native';
+import { getPillBackgroundColor } from '@/components/devicePage/StatusPill';
+import { DEVICE_V2_INNER_SURFACE_BG, deviceColors } from '@/components/devicePage/constants';
+import { SwitchPowerButtonImage } from '@/components/smartHome/SwitchPowerButtonImage';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { EMPTY_TEXT } from '@/models/smartHome/actionItems';
+import { metricToneColor, metricValueColor } from './tones';
+
+type Props = {
+  label: string;
+  /** The state in words; empty while it is unknown. */
+  value: string;
+  active: boolean;
+  offline: boolean;
+  /** How long commands still pass without the control password. */
+  authorizationText?: string;
+  /** A command is under way. */
+  loading: boolean;
+  onPress: () => void;
+};
+
+/** Whether a device is on, and the button that changes it. */
+export function DeviceSwitchStatusCard({ label, value, active, offline, authorizationText, loading, onPress }: Props) {
+  const color = offline ? metricToneColor('muted') : active ? metricToneColor('accent') : metricValueColor(value);
+  return (
+    <View
+      style={{
+        minHeight: 84,
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: 12,
+        padding: 16,
+        borderRadius: 12,
+        overflow: 'hidden',
+        backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
+      }}
+    >
+      <CardSvg rx={12} fillOpacity={0.04} />
+      <View style={{ flex: 1, gap: 6 }}>
+        <Text kind="label" color={colors.quiet}>
+          {label}
+        </Text>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 }}>
+          <Text strong fontSize={20} lineHeight={24} color={color}>
+            {value || EMPTY_TEXT}
+          </Text>
+          {loading && <CupertinoActivityIndicator size="small" />}
+          {authorizationText ? (
+            <View style={{ paddingHorizontal: 8, paddingVertical: 3, borderRadius: 8, backgroundColor: getPillBackgroundColor(deviceColors.accent) }}>
+              <Text figures kind="caption" color={deviceColors.accent}>
+                {authorizationText}
+              </Text>
+            </View>
+          ) : null}
+        </View>
+      </View>
+      <Touchable role="switch" aria-checked={active} label={label} busy={loading} onPress={onPress} style={{ opacity: 1 }}>
+        <SwitchPowerButtonImage state={offline ? 'offline' : active ? 'on' : 'off'} size={58} opacity={loading ? 0.6 : 1} />
+      </Touchable>
+    </View>
+  );
+}

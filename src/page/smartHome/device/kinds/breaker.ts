@@ -1,0 +1,46 @@
+import type { Loose } from '@/lib/read';
+import { actionItemIdentity, getActionItems, getDevicePointValue, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
+import { normalizeControlOnOffStatus } from '@/models/smartHome/controlStatus';
+import { displayText } from '@/models/smartHome/records';
+import { resolveDeviceOnOffStatus, type OnOff } from '@/models/smartHome/switching';
+import { getStateWord, normalizeSwitchValue, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
+
+export const breakerWords = { title: '分合状态', off: '分闸', on: '合闸' };
+
+const STATUS_POINT = 'smartCircuitBreaker_switchStatus_yx';
+const CONTROL_POINT = 'smartCircuitBreaker_switch_yk';
+const displayWords = ['switch', 'onOffStatus', 'power', '合分闸', '开关状态'];
+
+export const normalizeBreakerSwitchValue = (value: unknown): OnOff | null => normalizeSwitchValue(value) ?? normalizeControlOnOffStatus(value);
+
+export const isBreakerSwitchStatusItem = ({ field, configId, labelI18nKey }: Loose) =>
+  field === 'switchStatus' || configId === STATUS_POINT || labelI18nKey === STATUS_POINT;
+
+export function isBreakerSwitchControlItem({ configId, field, labelI18nKey }: Loose, target: OnOff): boolean {
+  const name = target === 1 ? 'switchOn' : 'switchOff';
+  return configId === CONTROL_POINT && (field === name || labelI18nKey === name);
+}
+
+/** The device's own word for its switch. */
+export const findBreakerSwitchDisplayText = (sources: Loose[]) =>
+  sources
+    .flatMap((source) => getActionItems(source))
+    .filter((item) => displayWords.some((word) => actionItemIdentity(item).toLowerCase().includes(word.toLowerCase())))
+    .map(({ valueShow }) => displayText(valueShow))
+    .find(Boolean) ?? '';
+
+export function resolveBreakerSwitchState(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceSwitchState {
+  const item = [deviceInfo, deviceAttrInfo].flatMap((source) => getActionItems(source)).find(isBreakerSwitchStatusItem);
+  if (item) return readSwitchItem(item, breakerWords, normalizeBreakerSwitchValue);
+  const status = resolveDeviceOnOffStatus(deviceInfo, deviceAttrInfo);
+  const sources = [deviceAttrInfo, deviceInfo];
+  const shown = findBreakerSwitchDisplayText(sources);
+  const label = shown || getDevicePointValue(sources, displayWords) || getStateWord(status, breakerWords);
+  return { title: breakerWords.title, translateTitle: true, label, translateLabel: !shown && isFixedSmartHomeDisplayText(label), status };
+}
+
+export const resolveBreakerControlCommand = (deviceAttrInfo: Loose, target: OnOff) =>
+  toControlCommand(
+    getActionItems(deviceAttrInfo).find((item) => isBreakerSwitchControlItem(item, target)),
+    target,
+  );

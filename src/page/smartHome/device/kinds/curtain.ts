@@ -1,0 +1,138 @@
+import { isRecord, readNumber, type Loose } from '@/lib/read';
+import {
+  actionItemIdentity,
+  actionItemLabel,
+  getActionItems,
+  hasActionItemDisplayLabel,
+  parseExtInfo,
+} from '@/models/smartHome/actionItems';
+import { resolveDeviceVisualData } from '@/models/smartHome/deviceDetail';
+import { displayText, pickText } from '@/models/smartHome/records';
+import { resolveSwitchStatusLabel, type OnOff } from '@/models/smartHome/switching';
+import { resolveStatusMetrics } from './switchState';
+
+/** Open, closed, or unknown. */
+export type CurtainStatus = 'on' | 'off' | '';
+
+const stopWords = ['stop', 'pause', 'paused', '停止', '暂停'];
+const closedWords = ['0', 'off', 'close', 'closed', 'false', '关', '关闭', '已关闭'];
+const openWords = ['1', 'on', 'open', 'opened', 'true', '开', '开启', '打开', '已打开'];
+
+/** A state in any form; `hint` is where it stands: only a position or a share may be any number. */
+export function normalizeCurtainStateValue(value: unknown, hint = ''): CurtainStatus {
+  const text = displayText(value).toLowerCase();
+  if (!text || stopWords.includes(text)) return '';
+  if (closedWords.includes(text) || /关闭|close/.test(text)) return 'off';
+  if (openWords.includes(text) || /开启|打开|open/.test(text)) return 'on';
+  const number = readNumber(/-?\d+(\.\d+)?/.exec(text.replace(',', '.'))?.[0]);
+  if (number === undefined) return '';
+  if (number === 0 || number === 1) return number === 1 ? 'on' : 'off';
+  if (!/position|percent|开度/i.test(hint) && !text.includes('%')) return '';
+  return number > 0 ? 'on' : 'off';
+}
+
+const stateFields = [
+  ...['onOffStatus', 'switchStatus', 'switchState', 'openStatus', 'curtainStatus', 'curtainState', 'rollingShutterStatus', 'rollingShutterState'],
+  ...['coverStatus', 'coverState', 'shadeStatus', 'shadeState', 'doorStatus', 'statusValue', 'status'],
+  ...['position', 'openPercent', 'openPercentage', 'percent', 'percentage'],
+];
+
+const isCurtainStatusIdentity = (identity: string) =>
+  /curtain|rolling|shutter|cover|shade|onoff|openstatus|switch|position|percent|窗帘|卷帘|开关|开合|开度|状态/i.test(identity);
+
+export function readCurtainStatusFromSource(source: Loose): CurtainStatus {
+  const measured = isRecord(source.realData) ? source.realData : {};
+  const fields = stateFields.flatMap((field) => [source[field], measured[field]].map((value) => normalizeCurtainStateValue(value, field)));
+  const points = getActionItems(source).map((item): [Loose, string] => [item, actionItemIdentity(item)]);
+  const states = points
+    .filter(([, identity]) => isCurtainStatusIdentity(identity))
+    .map(([{ valueShow, value, valueStr, originalValue, val }, identity]) =>
+      normalizeCurtainStateValue(pickText(valueShow, value, valueStr, originalValue, val), identity),
+    );
+  return [...fields, ...states].find(Boolean) ?? '';
+}
+
+/** Whether the curtain is open: by its picture, its records, or the word for its switch. */
+export function resolveCurtainVisualState(deviceInfo: Loose, deviceAttrInfo: Loose): CurtainStatus {
+  const { state } = resolveDeviceVisualData(deviceInfo, deviceAttrInfo);
+  if (state === 'on' || state === 'off') return state;
+  const told = readCurtainStatusFromSource(deviceAttrInfo) || readCurtainStatusFromSource(deviceInfo);
+  if (told) return told;
+  const word = resolveSwitchStatusLabel(deviceInfo, deviceAttrInfo).toLowerCase();
+  return openWords.includes(word) ? 'on' : closedWords.includes(word) ? 'off' : '';
+}
+
+export const curtainStatusToNumber = (status: CurtainStatus): OnOff | null => (status === '' ? null : status === 'on' ? 1 : 0);
+
+export const resolveCurtainControlStatus = (deviceInfo: Loose, deviceAttrInfo: Loose) =>
+  curtainStatusToNumber(resolveCurtainVisualState(deviceInfo, deviceAttrInfo));
+
+export const resolveCurtainStatusItems = (deviceInfo: Loose) => resolveStatusMetrics([deviceInfo], '设备状态');
+
+export type CurtainIntent = 'open' | 'close' | 'stop' | 'unknown';
+
+/** Everything in a command that may tell what it does. */
+const getCurtainControlMarker = (item: Loose) =>
+  [item.field, item.configId, item.label, item.labelI18nKey, item.value, item.originalValue, parseExtInfo(item).value]
+    .map((value) => displayText(value).toLowerCase())
+    .join(' ');
+
+/** Matches words that stand by themselves, not as parts of others. */
+const tokens = (...words: string[]) => new RegExp(`(^|[^a-z0-9])(${words.join('|')})([^a-z0-9]|$)`);
+
+/** The first rule that fits decides. */
+const intentRules: [RegExp, CurtainIntent][] = [
+  [/stop|pause|停/, 'stop'],
+  [tokens('0', 'false', 'off'), 'close'],
+  [/switchoff/, 'close'],
+  [tokens('1', 'true', 'on'), 'open'],
+  [/switchon/, 'open'],
+  [/close|down|lower|关|降|下/, 'close'],
+  [/open|up|raise|开|升|上/, 'open'],
+];
+
+export function inferCurtainControlIntent(item: Loose): CurtainIntent {
+  const marker = getCurtainControlMarker(item);
+  return intentRules.find(([pattern]) => pattern.test(marker))?.[1] ?? 'unknown';
+}
+
+const targets: Record<CurtainIntent, OnOff | null> = { open: 1, close: 0, stop: null, unknown: null };
+
+/** What a command sends; null when it has no number and none follows from what it does. */
+export function resolveCurtainCommandValue(item: Loose, intent: CurtainIntent): string | null {
+  const own = pickText(parseExtInfo(item).value, item.value, item.originalValue);
+  if (readNumber(own) !== undefined) return own;
+  if (!own) return intent === 'close' ? '0' : '1';
+  return targets[intent] === null ? null : String(targets[intent]);
+}
+
+export type CurtainControlItem = {
+  key: string;
+  /** The device's own name for it; empty when it has none. */
+  label: string;
+  /** Its place among the commands, shown in place of a name. */
+  position: number;
+  intent: CurtainIntent;
+  command: { actionItemField: string; value: string; nextOnOffStatus: OnOff | null } | null;
+};
+
+/** A device without commands of its own lists what it shows in their place. */
+const isOnlyShown = (item: Loose) => [item.configId, item.labelI18nKey].some((id) => /_y[xc]$/.test(displayText(id)));
+
+/** One button for each command of the device. */
+export function resolveCurtainControlItems(deviceAttrInfo: Loose): CurtainControlItem[] {
+  return getActionItems(deviceAttrInfo).flatMap((item, index) => {
+    const { actionItemField: named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey } = item;
+    const target = pickText(named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey);
+    if (!target || isOnlyShown(item)) return [];
+    const intent = inferCurtainControlIntent(item);
+    const value = resolveCurtainCommandValue(item, intent);
+    return {
+      key: `${target}-${index}`,
+      label: hasActionItemDisplayLabel(item) ? actionItemLabel(item, '') : '',
+      position: index + 1,
+      intent,
+      command: value === null ? null : { actionItemField: target, value, nextOnOffStatus: targets[intent] },
+    };
+  });
+}
