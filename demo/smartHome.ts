@@ -122,7 +122,7 @@ export function createSmartHome(world: World, keys: Keys): Routes {
   const listCommands = (call: Call) => {
     const { site, device } = getDevice(world, call);
     return device.changes
-      .filter(({ time, isCommand }) => isCommand && time >= call.number('startTime') && time <= call.number('endTime', Infinity))
+      .filter(({ time, isCommand }) => isCommand && time >= call.number('startTime') && time <= Math.min(Date.now(), call.number('endTime', Infinity)))
       .reverse()
       .map((change) => ({
         controlTime: change.time,

@@ -17,7 +17,14 @@ type Point = {
   read?: (device: Device, time: number) => number;
 };
 type Command = { id: string; field: string; label: Text; key?: string; point: string; value?: number };
-type Kind = { name: Text; points: Point[]; commands: Command[]; changesPerDay?: number };
+type Kind = {
+  name: Text;
+  points: Point[];
+  commands: Command[];
+  changesPerDay?: number;
+  /** How long a commanded change takes; meanwhile the device can be stopped. */
+  travelMs?: number;
+};
 
 const offOn: readonly Text[] = [
   ['Off', '关闭'],
@@ -27,6 +34,8 @@ const closedOpen: readonly Text[] = [
   ['Closed', '关闭'],
   ['Open', '打开'],
 ];
+/** The state of a cover that moves or was stopped. */
+const HALFWAY = 2;
 const normalAlarm: readonly Text[] = [
   ['Normal', '正常'],
   ['Alarm', '告警'],
@@ -48,13 +57,15 @@ const switchOnOff = (id: string, point: string, on: string, off: string): Comman
 ];
 const openClose = (typeId: string): Command[] => [
   { id: `${typeId}_coverOpen_yk`, field: 'coverOpen', label: ['Open', '打开'], point: `${typeId}_switch_yx`, value: 1 },
+  { id: `${typeId}_coverStop_yk`, field: 'coverStop', label: ['Stop', '停止'], point: `${typeId}_switch_yx`, value: HALFWAY },
   { id: `${typeId}_coverClose_yk`, field: 'coverClose', label: ['Close', '关闭'], point: `${typeId}_switch_yx`, value: 0 },
 ];
 const cover = (typeId: string, name: Text): Kind => ({
   name,
-  points: [{ id: `${typeId}_switch_yx`, field: 'coverStatus', label: ['Position', '开合状态'], words: closedOpen }],
+  points: [{ id: `${typeId}_switch_yx`, field: 'coverStatus', label: ['Position', '开合状态'], words: [...closedOpen, ['Partly open', '部分打开']] }],
   commands: openClose(typeId),
   changesPerDay: 2,
+  travelMs: 5000,
 });
 const sensor = (name: Text, id: string, label: Text, words: readonly Text[], changesPerDay = 0): Kind => ({
   name,
@@ -291,6 +302,18 @@ export function applyCommand(device: Device, field: string, value?: number, time
   const next = command?.value ?? value;
   if (!command || next === undefined) return null;
   const change = { time, configId: command.point, value: next, isCommand: true };
+  const { travelMs } = kinds[device.typeId]!;
+  if (travelMs) {
+    const isLater = (other: Change) => other.time > time;
+    const isMoving = device.changes.some(isLater);
+    // Whatever it was doing ends here.
+    device.changes = device.changes.filter((other) => !isLater(other));
+    if (next === HALFWAY && !isMoving) return change;
+    if (next !== HALFWAY && next !== getState(device, command.point, time)) {
+      device.changes.push({ ...change, value: HALFWAY, isCommand: false });
+      change.time += travelMs;
+    }
+  }
   device.changes.push(change);
   device.changes.sort((a, b) => a.time - b.time);
   return change;

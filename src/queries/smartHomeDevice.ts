@@ -1,4 +1,6 @@
+import { useEffect, useRef } from 'react';
 import type { Zone } from '@/lib/siteTime';
+import type { CurveQuery } from '@/models/smartHome/deviceCurves';
 import { loadSmartHomeDevice, type DeviceAddress, type SmartHomeDeviceDetail } from '@/models/smartHome/deviceLoad';
 import { normalizeRooms } from '@/models/smartHome/deviceRooms';
 import { readRecordPage, RECORD_PAGE_SIZE, type RecordRowItem, type RecordTab } from '@/models/smartHome/recordRows';
@@ -73,6 +75,8 @@ export function useSmartHomeDevice(address: DeviceAddress) {
     isLoading: enabled && query.state === 'loading',
     hasFailed,
     reload,
+    /** Asks again after a failure, as the next interval would. */
+    refresh: query.refresh,
     pull: usePull(() => reload().catch(() => null)),
     /** Shows at once what an action has done. */
     edit: (change: (detail: SmartHomeDeviceDetail) => SmartHomeDeviceDetail) =>
@@ -109,4 +113,34 @@ export function useDeviceRecords({ tab, homeId, deviceId, startTime, endTime, co
     everyMs: startTime <= now && now <= endTime ? REFRESH_MS : 0,
     enabled,
   });
+}
+
+type CurveOptions<Curve> = CurveQuery & {
+  /** The points as text: others ask anew. */
+  points: string;
+  read: () => Promise<Curve>;
+  /** Asks again whenever it rises. */
+  refreshKey: number;
+};
+
+/** What a device measured on one day. A curve that can't be read any more is not shown. */
+export function useDeviceCurve<Curve>({ homeId, deviceId, startTime, endTime, points, read, refreshKey }: CurveOptions<Curve>) {
+  const now = Date.now();
+  const { data, state, error, refresh } = useLiveQuery({
+    key: ['deviceCurve', { homeId, deviceId, startTime, endTime }, points],
+    read,
+    everyMs: startTime <= now && now <= endTime ? REFRESH_MS : undefined,
+    remembers: false,
+    enabled: homeId !== '' && deviceId !== '',
+  });
+  const ask = useRef(refresh);
+  useEffect(() => {
+    ask.current = refresh;
+  });
+  const lastKey = useRef(refreshKey);
+  useEffect(() => {
+    if (lastKey.current !== refreshKey) void ask.current();
+    lastKey.current = refreshKey;
+  }, [refreshKey]);
+  return { curve: error ? undefined : data, isLoading: state === 'loading', hasFailed: error !== null, refresh };
 }

@@ -46,7 +46,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
 
   const change = (edit: (list: Pages<T>) => Pages<T>) => queryClient.setQueryData<Pages<T>>(queryKey, (list) => list && edit(list));
 
-  useAppStateAwarePolling({
+  const lookForNew = useAppStateAwarePolling({
     enabled: isFocused && everyMs > 0 && data !== undefined,
     intervalMs: everyMs,
     resetKey: JSON.stringify(queryKey),
@@ -72,6 +72,8 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     state,
     error: query.error,
     refresh,
+    /** Looks for new entries now, without waiting for the interval. */
+    lookForNew,
     pull: {
       refreshing: isPulled,
       onRefresh: () => {

@@ -11,8 +11,19 @@ export const DEVICE_DUAL_TABS_HEADER_HEIGHT = 80;
 
 type Props = { tabs: { key: string; label: string }[]; activeTab: string; onTabChange: (key: string) => void };
 
-/** The raised half leans over the other one. */
-function SlantedBackground({ isSecond }: { isSecond: boolean }) {
+const WIDTH = 390;
+/** How far a raised tab leans over its neighbour, at its head and at its foot. */
+const [HEAD, FOOT] = [8, 45];
+
+/** The raised tab: its sides lean outwards where it has a neighbour, and follow the edge where it has none. */
+function getRaisedPath(index: number, count: number): string {
+  const [left, right] = [index, index + 1].map((place) => (place / count) * WIDTH) as [number, number];
+  const start = index === 0 ? 'M0 80 V20 Q0 0 20 0' : `M${left - FOOT} 80 L${left - HEAD - 4} 10 Q${left - HEAD + 1} 0 ${left + 5} 0`;
+  const end = index === count - 1 ? 'H370 Q390 0 390 20 V80 Z' : `H${right - 5} Q${right + HEAD - 1} 0 ${right + HEAD + 4} 10 L${right + FOOT} 80 Z`;
+  return `${start} ${end}`;
+}
+
+function SlantedBackground({ index, count }: { index: number; count: number }) {
   const id = useId();
   return (
     <Svg style={StyleSheet.absoluteFill} width="100%" height="100%" viewBox="0 0 390 80" preserveAspectRatio="none">
@@ -23,16 +34,23 @@ function SlantedBackground({ isSecond }: { isSecond: boolean }) {
         </LinearGradient>
       </Defs>
       <Path d="M0 12 H390 V80 H0 Z" fill="#1B1F27" />
-      <Path d={isSecond ? 'M390 20 Q390 0 370 0 H200 Q188 0 183 10 L150 80 H390 Z' : 'M0 20 Q0 0 20 0 H190 Q202 0 207 10 L240 80 H0 Z'} fill={`url(#${id})`} />
+      <Path d={getRaisedPath(index, count)} fill={`url(#${id})`} />
     </Svg>
   );
 }
 
+/** Two or three tabs at the head of a panel; the chosen one is raised. */
 export function DeviceDualSlantedTabs({ tabs, activeTab, onTabChange }: Props) {
   return (
     <View style={{ height: DEVICE_DUAL_TABS_HEADER_HEIGHT, overflow: 'hidden' }}>
       <View pointerEvents="none" aria-hidden style={StyleSheet.absoluteFill}>
-        <SlantedBackground isSecond={tabs.findIndex(({ key }) => key === activeTab) > 0} />
+        <SlantedBackground
+          index={Math.max(
+            0,
+            tabs.findIndex(({ key }) => key === activeTab),
+          )}
+          count={tabs.length}
+        />
       </View>
       <TabRow
         tabs={tabs}

@@ -125,13 +125,16 @@ export const environmentalSensor: Drawing = (paint) => (
 
 const unitLetters = { celsius: 'M79 43 A12.5 12.5 0 1 0 79 61', fahrenheit: 'M77 39 H59 V65 M59 52 H73' };
 
+/** Behind the dark digits of a live display. */
+const LCD = '#B4C3B9';
+
 /** The display shows the user's unit; on the device's own page it is left free for the live values. */
 export const climateSensor =
   (unit?: keyof typeof unitLetters): Drawing =>
   (paint) => (
     <>
       <Box paint={paint} />
-      <Rect x={24} y={22} width={72} height={72} rx={15} fill={paint.glass} />
+      <Rect x={24} y={22} width={72} height={72} rx={15} fill={unit ? paint.glass : LCD} />
       {unit && (
         <G fill="none" stroke="#DDF1FF" strokeWidth={6} strokeLinecap="round" strokeLinejoin="round">
           <Circle cx={44} cy={42} r={5} strokeWidth={4.5} />

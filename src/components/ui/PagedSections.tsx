@@ -1,12 +1,14 @@
-import { useMemo, type ReactElement } from 'react';
+import { useMemo, useRef, useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, SectionList, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { Button } from './Button';
 import { colors } from './colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
+import { Icon } from './Icon';
 import { LoadState } from './LoadState';
 import { Text } from './Text';
+import { Touchable } from './Touchable';
 
 type Props<T> = {
   list: PagedList<T>;
@@ -18,34 +20,65 @@ type Props<T> = {
   /** Above the first entry; scrolls along. */
   header?: ReactElement;
   contentStyle?: StyleProp<ViewStyle>;
+  /** Within a page that scrolls as well: the list keeps its own height, and only the page can be pulled down. */
+  nested?: boolean;
+  onContentHeight?: (height: number) => void;
+  /** Leads up to new entries that have come in while others were read. */
+  newText?: string;
 };
+
+/** Closer to its beginning than this, a list is at its top. */
+const TOP = 12;
 
 type Section<T> = { key: string; data: T[] };
 
+/** A heading stands where it is first met. */
 export function groupByHeading<T>(items: T[], headingOf: (item: T) => string): Section<T>[] {
-  const sections: Section<T>[] = [];
+  const sections = new Map<string, Section<T>>();
   for (const item of items) {
-    const heading = headingOf(item);
-    const last = sections.at(-1);
-    if (last?.key === heading) last.data.push(item);
-    else sections.push({ key: heading, data: [item] });
+    const key = headingOf(item);
+    const known = sections.get(key);
+    if (known) known.data.push(item);
+    else sections.set(key, { key, data: [item] });
   }
-  return sections;
+  return [...sections.values()];
 }
 
 const oneSection = () => '';
 
 /** A list that goes on as one scrolls: records, alarms, messages, histories, logs. */
-export function PagedSections<T>({ list, idOf, renderItem, headingOf = oneSection, emptyText, header, contentStyle }: Props<T>) {
+export function PagedSections<T>({
+  list,
+  idOf,
+  renderItem,
+  headingOf = oneSection,
+  emptyText,
+  header,
+  contentStyle,
+  nested = false,
+  onContentHeight,
+  newText,
+}: Props<T>) {
   const sections = useMemo(() => groupByHeading(list.items, headingOf), [list.items, headingOf]);
-  return (
+  const sectionList = useRef<SectionList<T, Section<T>>>(null);
+  const [isAtTop, setAtTop] = useState(true);
+  const newest = list.items[0] === undefined ? '' : idOf(list.items[0]);
+  const [seen, setSeen] = useState(newest);
+  if (isAtTop && seen !== newest) setSeen(newest);
+
+  const content = (
     <SectionList
+      ref={sectionList}
+      nestedScrollEnabled={nested}
+      onContentSizeChange={(_width, height) => onContentHeight?.(height)}
+      onScroll={({ nativeEvent }) => setAtTop(nativeEvent.contentOffset.y <= TOP)}
+      scrollEventThrottle={16}
       sections={sections}
       keyExtractor={(item) => String(idOf(item))}
       renderItem={({ item }) => renderItem(item)}
       renderSectionHeader={({ section }) =>
         section.key ? (
-          <Text role="heading" aria-level={2} kind="label" tone="secondary" paddingVertical={8} backgroundColor={colors.page}>
+          <Text role="heading" aria-level={2} kind="label" tone="secondary" paddingVertical={8}>
             {section.key}
           </Text>
         ) : null
@@ -59,12 +92,34 @@ export function PagedSections<T>({ list, idOf, renderItem, headingOf = oneSectio
       ListFooterComponent={<NextPage list={list} />}
       onEndReached={list.loadMore}
       onEndReachedThreshold={0.5}
-      refreshControl={<RefreshControl {...list.pull} tintColor={colors.text} />}
-      maintainVisibleContentPosition={{ minIndexForVisible: 1 }}
+      refreshControl={nested ? undefined : <RefreshControl {...list.pull} tintColor={colors.text} />}
+      maintainVisibleContentPosition={{ minIndexForVisible: 1, autoscrollToTopThreshold: TOP }}
       contentContainerStyle={[{ padding: 16, paddingBottom: 32, gap: 12 }, contentStyle]}
     />
   );
+  if (!newText) return content;
+  return (
+    <View style={{ flex: 1 }}>
+      {content}
+      {!isAtTop && seen !== newest && (
+        <NewEntries text={newText} onPress={() => sectionList.current?.scrollToLocation({ sectionIndex: 0, itemIndex: 0, viewOffset: 64 })} />
+      )}
+    </View>
+  );
 }
+
+const NewEntries = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <View pointerEvents="box-none" style={{ position: 'absolute', top: 8, left: 0, right: 0, alignItems: 'center' }}>
+    <Touchable
+      size={{ width: 120, height: 36 }}
+      onPress={onPress}
+      style={{ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 36, paddingHorizontal: 14, borderRadius: 18, backgroundColor: colors.accent }}
+    >
+      <Icon name="arrow-up" size={16} />
+      <Text kind="label">{text}</Text>
+    </Touchable>
+  </View>
+);
 
 function NextPage<T>({ list: { more, items, loadMore } }: { list: PagedList<T> }) {
   const { t } = useTranslation();

@@ -125,7 +125,9 @@ export function normalizeTemperatureHumidityCurve(rows: unknown, configIds: Conf
   for (const { time, number, key, row } of readCurvePoints(rows, zone)) {
     const slot = slots.get(time) ?? {};
     const unit = displayText(row.unit).toLowerCase();
-    if (configIds.temperature.includes(key) || unit.includes('℃') || unit === 'c') slot.temperature = number;
+    // Where both fit, the unit decides.
+    const isShare = configIds.humidity.includes(key) && unit.includes('%');
+    if (!isShare && (configIds.temperature.includes(key) || unit.includes('℃') || unit === 'c')) slot.temperature = number;
     else if (configIds.humidity.includes(key) || unit.includes('%')) slot.humidity = number;
     slots.set(time, slot);
   }
@@ -139,8 +141,10 @@ export function normalizeTemperatureHumidityCurve(rows: unknown, configIds: Conf
   };
 }
 
-const isTemperature = (identity: string) => /temp|温度/.test(identity.toLowerCase());
-const isHumidity = (identity: string) => /hum|湿度/.test(identity.toLowerCase());
+/** The ids of a sensor's points begin with its type, which speaks of both. */
+const withoutType = (identity: string) => identity.toLowerCase().replaceAll('temperaturehumiditysensor', '');
+export const isTemperature = (identity: string) => /temp|温度/.test(withoutType(identity));
+export const isHumidity = (identity: string) => /hum|湿度/.test(withoutType(identity));
 
 const unique = (texts: string[]) => [...new Set(texts.filter(Boolean))];
 

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartHomeDevicePage as default } from '@/page/smartHome/device/SmartHomeDevicePage';

@@ -13,11 +13,8 @@ import { metricValueColor } from './tones';
 const SIDE = 10;
 const FADE_WIDTH = 42;
 
-/** Up to three columns share the width; of more, the third is half in view to show that they go on. */
-function getColumnWidth(width: number, count: number): number {
-  const inner = Math.max(0, width - 2 * SIDE);
-  return count > 3 ? Math.max(112, inner / 2.5) : inner / Math.max(1, count);
-}
+/** Up to three columns share the width as their texts need it; of more, the third is half in view to show that they go on. */
+const getColumnWidth = (width: number, count: number) => (count > 3 ? Math.max(112, (width - 2 * SIDE) / 2.5) : 0);
 
 type Props = { metrics: DeviceMetric[]; hideWhenEmpty?: boolean };
 
@@ -43,13 +40,14 @@ export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
         onContentSizeChange={setContentWidth}
         onScroll={({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
         scrollEventThrottle={16}
-        contentContainerStyle={{ paddingHorizontal: SIDE, paddingVertical: 18 }}
+        contentContainerStyle={{ minWidth: width, paddingHorizontal: SIDE, paddingVertical: 18 }}
       >
         {metrics.map(({ key, label, value, tone, tonePriority, translateLabel = true, translateValue }, index) => (
           <View
             key={key}
             style={{
               minWidth: columnWidth,
+              flexGrow: 1,
               alignItems: 'center',
               gap: 12,
               paddingHorizontal: 12,

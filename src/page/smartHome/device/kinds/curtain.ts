@@ -1,11 +1,5 @@
 import { isRecord, readNumber, type Loose } from '@/lib/read';
-import {
-  actionItemIdentity,
-  actionItemLabel,
-  getActionItems,
-  hasActionItemDisplayLabel,
-  parseExtInfo,
-} from '@/models/smartHome/actionItems';
+import { actionItemIdentity, actionItemLabel, getActionItems, hasActionItemDisplayLabel, parseExtInfo } from '@/models/smartHome/actionItems';
 import { resolveDeviceVisualData } from '@/models/smartHome/deviceDetail';
 import { displayText, pickText } from '@/models/smartHome/records';
 import { resolveSwitchStatusLabel, type OnOff } from '@/models/smartHome/switching';

@@ -75,7 +75,13 @@ const parseHexColor = (color: string) => {
   return [0, 2, 4].map((start) => parseInt(full.slice(start, start + 2), 16));
 };
 const toHexColor = (channels: number[]) =>
-  `#${channels.map((channel) => Math.min(255, Math.max(0, Math.round(channel))).toString(16).padStart(2, '0')).join('')}`;
+  `#${channels
+    .map((channel) =>
+      Math.min(255, Math.max(0, Math.round(channel)))
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`;
 
 /** The colour of a ramp at a place from 0 to 100. */
 export function resolveGradientColor(ramp: readonly string[], value: number): string {

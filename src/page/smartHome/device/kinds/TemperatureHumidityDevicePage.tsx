@@ -1,0 +1,84 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
+import { listRunPoints, readCurve, sortSlots } from '@/models/smartHome/deviceCurves';
+import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
+import { collectTemperatureHumidityConfigIds, mergeTemperatureHumidityConfigIds, normalizeTemperatureHumidityCurve } from '@/models/smartHome/histories';
+import { displayText } from '@/models/smartHome/records';
+import { useDeviceCurve } from '@/queries/smartHomeDevice';
+import { useUser } from '@/stores/useUser';
+import { DeviceMetricCard } from '../cards/DeviceMetricCard';
+import { DeviceVisualRoom } from '../cards/DeviceVisualRoom';
+import { CurveCard } from '../records/CurveCard';
+import { DeviceRecordTabs, type HistoryDay } from '../records/DeviceRecordTabs';
+import { SevenSegmentValue } from './SevenSegmentValue';
+import { isBatteryRow, resolveTemperatureHumidityScreenData } from './temperatureHumidity';
+
+/** A sensor for temperature and humidity; the picture of one with a screen shows what stands on it. */
+export function TemperatureHumidityDevicePage(props: SmartHomeDevicePageProps) {
+  const { deviceInfo, deviceAttrInfo } = props;
+  const visual = resolveDeviceVisualData(deviceInfo, deviceAttrInfo);
+  return (
+    <>
+      <DeviceVisualRoom visual={visual} roomName={resolveRoomName(deviceInfo, deviceAttrInfo)}>
+        {visual.screenKind && <TemperatureHumidityScreen data={resolveTemperatureHumidityScreenData(deviceInfo, deviceAttrInfo)} />}
+      </DeviceVisualRoom>
+      <DeviceMetricCard metrics={resolveBaseMetrics(deviceInfo, deviceAttrInfo)} />
+      <DeviceRecordTabs {...props} historyContent={(day) => <TemperatureHumidityHistoryChart {...props} {...day} />} />
+    </>
+  );
+}
+
+function TemperatureHumidityScreen({ data: { temperature, humidity } }: { data: { temperature: string; humidity: string } }) {
+  const { t } = useTranslation('smartHome');
+  const digits = { digitWidth: 21, digitHeight: 36, unitFontSize: 12 };
+  return (
+    <View
+      role="img"
+      aria-label={`${t('温度')} ${temperature}, ${t('湿度')} ${humidity}`}
+      pointerEvents="none"
+      style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', gap: 7 }]}
+    >
+      <SevenSegmentValue value={temperature} {...digits} />
+      <SevenSegmentValue value={humidity} {...digits} />
+    </View>
+  );
+}
+
+const humidityTicks = [0, 25, 50, 75, 100];
+
+function TemperatureHumidityHistoryChart(props: SmartHomeDevicePageProps & HistoryDay) {
+  const { deviceInfo, deviceAttrInfo, homeId, deviceId, startTime, endTime, refreshKey } = props;
+  const { t } = useTranslation('smartHome');
+  const { siteTimezone } = useUser();
+  const own = collectTemperatureHumidityConfigIds(deviceInfo, deviceAttrInfo);
+  const query = { homeId, deviceId, startTime, endTime };
+  const { curve, isLoading, hasFailed, refresh } = useDeviceCurve({
+    ...query,
+    refreshKey,
+    points: own.all.join('|'),
+    read: async () => {
+      const ids = mergeTemperatureHumidityConfigIds(own, await listRunPoints(query, [deviceInfo, deviceAttrInfo]));
+      const rows = (await readCurve(query, ids.all)).filter((row) => !isBatteryRow(row));
+      const unit = rows.map((row) => displayText(row.unit)).find((text) => /[℃℉]/.test(text));
+      return { ...normalizeTemperatureHumidityCurve(rows, ids, siteTimezone), unit };
+    },
+  });
+  const { times = [], temperature = [], humidity = [] } = curve ?? {};
+  const inOrder = sortSlots(times);
+  return (
+    <CurveCard
+      state={isLoading ? 'loading' : hasFailed ? 'failed' : curve?.hasHistoryData ? 'ready' : 'empty'}
+      onRetry={() => void refresh()}
+      times={inOrder(times)}
+      series={[
+        { name: t('温度'), color: '#f59e0b', data: inOrder(temperature) },
+        { name: t('湿度'), color: '#60a5fa', data: inOrder(humidity), axis: 'right' },
+      ]}
+      unitLeft={curve?.unit ?? '℃'}
+      unitRight="%"
+      fixedRightTickValues={humidityTicks}
+      fixedRightTickLabels={humidityTicks.map(String)}
+    />
+  );
+}

@@ -1,0 +1,27 @@
+import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
+import { getSmartHomeDeviceDetailKind } from '@/models/smartHome/deviceRegistry';
+import { BreakerDevicePage } from './kinds/BreakerDevicePage';
+import { CurtainDevicePage } from './kinds/CurtainDevicePage';
+import { LightDevicePage } from './kinds/LightDevicePage';
+import { SensorCurveDevicePage } from './kinds/SensorCurveDevicePage';
+import { SensorDevicePage } from './kinds/SensorDevicePage';
+import { SocketDevicePage } from './kinds/SocketDevicePage';
+import { TemperatureHumidityDevicePage } from './kinds/TemperatureHumidityDevicePage';
+
+const pages = {
+  breaker: BreakerDevicePage,
+  socket: SocketDevicePage,
+  light: LightDevicePage,
+  curtain: CurtainDevicePage,
+  sensor: SensorDevicePage,
+  sensorCurve: SensorCurveDevicePage,
+  temperatureHumiditySensor: TemperatureHumidityDevicePage,
+  default: SensorDevicePage,
+};
+
+/** The page of a kind of device; the device's own type decides before the one in the address. */
+export function renderDevicePage(props: SmartHomeDevicePageProps, devTypeId: string) {
+  const { deviceTypeId } = props.deviceInfo;
+  const Page = pages[getSmartHomeDeviceDetailKind(typeof deviceTypeId === 'string' || typeof deviceTypeId === 'number' ? deviceTypeId : devTypeId)];
+  return <Page {...props} />;
+}
