@@ -59,7 +59,7 @@ export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(every
     refetchOnMount: everyVisit ? 'always' : true,
     refetchOnWindowFocus: everyVisit ? 'always' : true,
     // Long out of view the cache forgets; the screen still shows what it had, until the new answer is there.
-    placeholderData: (last, lastQuery) => (lastQuery?.queryHash === hashKey(queryKey) ? last : undefined),
+    placeholderData: (last, lastQuery) => (remembers && lastQuery?.queryHash === hashKey(queryKey) ? last : undefined),
   });
   const { data, error, refetch } = query;
 

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { ChargingPileScreen as default } from '@/page/charger/ChargingPileScreen';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { ChargingRecordsPage as default } from '@/page/charger/ChargingRecordsPage';

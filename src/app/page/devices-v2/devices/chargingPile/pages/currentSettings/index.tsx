@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { CurrentSettingsPage as default } from '@/page/charger/CurrentSettingsPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { AddScheduledChargingPage as default } from '@/page/charger/schedules/AddScheduledChargingPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { ScheduledChargingPage as default } from '@/page/charger/schedules/ScheduledChargingPage';

@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { ChartCard } from '@/components/chartControls/ChartCard';
+import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
+import { ChargerEnergyChart } from '@/components/energyCharts/ChargerEnergyChart';
+import { CrossPlatformDatePicker } from '@/components/period/CrossPlatformDatePicker';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { LoadState } from '@/components/ui/LoadState';
+import { Text } from '@/components/ui/Text';
+import { useTextParams } from '@/hooks/useTextParams';
+import { firstText } from '@/lib/read';
+import { formatNowKey, toStartEnd } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
+import { useChargingDays, useChargingMonth } from '@/queries/charger';
+import { getFailureText } from '@/services/answers';
+import { useSiteStore } from '@/stores/site';
+
+const AMBER = '#f59e0b';
+
+/** A month of one charger. */
+export function ChargingPileAnalysisTab() {
+  const { t } = useTranslation();
+  const say = (key: string) => t(`device-v2.chargingPileAnalysis.${key}`);
+  const params = useTextParams<'deviceId' | 'homeId'>();
+  const zone = useSiteStore((state) => state.siteTimezone);
+  const selectedSite = useSiteStore((state) => state.site?.containerId);
+  const [month, setMonth] = useState(() => formatNowKey('month', zone));
+  const { startTime, endTime } = toStartEnd('month', month, null, zone);
+  const charger = { deviceId: toText(params.deviceId), homeId: firstText(params.homeId, selectedSite) };
+  const totals = useChargingMonth({ ...charger, startTime, endTime });
+  const days = useChargingDays({ ...charger, startTime, endTime, zone });
+  const isMissing = !charger.deviceId || !charger.homeId;
+
+  const pull = {
+    refreshing: totals.pull.refreshing,
+    onRefresh: () => {
+      totals.pull.onRefresh();
+      void days.refresh();
+    },
+  };
+  const summary = totals.data?.summary;
+  return (
+    <DeviceScroll pull={pull}>
+      <CrossPlatformDatePicker period="month" singleSelection triggerVariant="panel" value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />
+      <LoadState
+        state={isMissing ? 'empty' : totals.state}
+        emptyText={t('device-v2.analysis.noData')}
+        failure={getFailureText(totals.error, say('loadFailed')) ?? undefined}
+        onRetry={() => void totals.refresh()}
+      >
+        <View style={{ flexDirection: 'row', gap: 12 }}>
+          <Total label={say('chargingCount')} value={summary?.chargingCount ?? '--'} />
+          <Total label={say('totalEnergy')} value={summary?.totalEnergyValueText ?? '--'} unit={summary?.totalEnergyUnitText} color={colors.good} />
+        </View>
+        <ChartCard
+          title={say('dailyEnergy')}
+          viewer={{ card: 'chargingPileEnergy', chargingPileMonth: month, chargingPileDeviceId: charger.deviceId, homeId: charger.homeId }}
+        >
+          {totals.data && <ChargerEnergyChart data={totals.data.chart} />}
+        </ChartCard>
+        <Card style={{ gap: 4 }}>
+          <Text role="heading" aria-level={2} strong>
+            {say('details')}
+          </Text>
+          <LoadState
+            state={days.state === 'ready' && days.items.length === 0 ? 'empty' : days.state}
+            emptyText={t('device-v2.analysis.noData')}
+            onRetry={() => void days.refresh()}
+          >
+            {days.items.map(({ key, dateText, energyText }, index) => (
+              <View
+                key={key}
+                style={{
+                  flexDirection: 'row',
+                  justifyContent: 'space-between',
+                  paddingVertical: 12,
+                  borderTopWidth: index > 0 ? 1 : 0,
+                  borderColor: colors.line,
+                }}
+              >
+                <Text kind="label" figures>
+                  {dateText}
+                </Text>
+                <Text kind="label" strong figures color={AMBER}>
+                  {energyText}
+                </Text>
+              </View>
+            ))}
+            {days.more !== 'none' && (
+              <Button
+                kind="plain"
+                label={t(days.more === 'failed' ? 'offline.retry' : 'home.pullUpLoadMore')}
+                busy={days.more === 'loading'}
+                onPress={days.loadMore}
+              />
+            )}
+          </LoadState>
+        </Card>
+      </LoadState>
+    </DeviceScroll>
+  );
+}
+
+function Total({ label, value, unit, color = colors.text }: { label: string; value: string; unit?: string; color?: string }) {
+  return (
+    <Card style={{ flex: 1, gap: 6 }}>
+      <Text kind="caption" tone="secondary">
+        {label}
+      </Text>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: 4 }}>
+        <Text kind="title" figures color={color}>
+          {value}
+        </Text>
+        {unit ? (
+          <Text kind="caption" tone="secondary">
+            {unit}
+          </Text>
+        ) : null}
+      </View>
+    </Card>
+  );
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { AlarmCenterPage } from '@/components/alarms/AlarmCenterPage';
+import { DevicePage, type DevicePageTab } from '@/components/devicePage/DevicePage';
+import { InverterInformationTab } from '@/components/devicePage/InverterInformationTab';
+import { ActionSheet } from '@/components/ui/ActionSheet';
+import { IconButton } from '@/components/ui/IconButton';
+import { useDebouncedCallback } from '@/hooks/navigation';
+import { useAction } from '@/hooks/useAction';
+import { useLeavePage } from '@/hooks/useLeavePage';
+import { useTextParams } from '@/hooks/useTextParams';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { requireSuccess, ServiceRefusal } from '@/services/answers';
+import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import { showConfirm } from '@/stores/events';
+import { showToast } from '@/stores/toast';
+import { ChargingPileAnalysisTab } from './ChargingPileAnalysisTab';
+import { ChargingPileDataTab } from './live/ChargingPileDataTab';
+
+const TYPE_WORDS = ['charging_pile', 'chargingPile'];
+
+/** The page of one charger. */
+export function ChargingPileScreen() {
+  const { t } = useTranslation();
+  const params = useTextParams<'deviceId' | 'homeId' | 'deviceTypeId' | 'deviceTypeName'>();
+  const leavePage = useLeavePage();
+  const charger = { deviceId: toText(params.deviceId), homeId: toText(params.homeId) };
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  const openSheet = useDebouncedCallback(() => setSheetOpen(true), 1000);
+
+  const name = firstText(params.deviceTypeName, params.deviceTypeId) || DEVICE_EMPTY_TEXT;
+  const removal = useAction(
+    async () => {
+      if (!charger.deviceId) throw new ServiceRefusal();
+      requireSuccess(await deviceNetConfigRequest.deleteDevice({ deviceId: charger.deviceId }));
+    },
+    {
+      of: charger.deviceId,
+      changes: [['siteDevices']],
+      onDone: () => {
+        showToast(t('device-v2.deleteSuccess'), { type: 'success', duration: 2000 });
+        leavePage();
+      },
+      failureText: 'device-v2.deleteFailed',
+    },
+  );
+  const askToRemove = () =>
+    showConfirm(t('device-v2.deleteDevice'), t('device-v2.deleteDeviceConfirm'), () => void removal.run(), undefined, t('common.confirm'), t('common.cancel'), {
+      danger: true,
+    });
+
+  const tab = (key: string, render: DevicePageTab['render']): DevicePageTab => ({ key, label: t(`device-v2.index.${key}`), render });
+  return (
+    <DevicePage
+      title={TYPE_WORDS.includes(name) ? t('device-v2.chargingPile') : name}
+      backgroundColor="#000"
+      menu={<IconButton icon="dots-vertical" label={t('smartHome:更多操作')} onPress={openSheet} />}
+      tabs={[
+        tab('data', () => <ChargingPileDataTab charger={charger} />),
+        tab('analysis', () => <ChargingPileAnalysisTab />),
+        tab('alarm', () => <AlarmCenterPage deviceId={charger.deviceId} embedded />),
+        tab('info', () => <InverterInformationTab isActive />),
+      ]}
+    >
+      <ActionSheet
+        open={isSheetOpen}
+        onClose={() => setSheetOpen(false)}
+        actions={[
+          {
+            label: t('device-v2.deleteDevice'),
+            danger: true,
+            onPress: () => {
+              setSheetOpen(false);
+              askToRemove();
+            },
+          },
+        ]}
+      />
+    </DevicePage>
+  );
+}

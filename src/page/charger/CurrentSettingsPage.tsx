@@ -1,0 +1,58 @@
+import { useTranslation } from 'react-i18next';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { Text } from '@/components/ui/Text';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
+import { useTextParams } from '@/hooks/useTextParams';
+import { toText } from '@/lib/text';
+import { chargerKey, useChargingCurrent } from '@/queries/charger';
+import { getFailureText, requireSuccess } from '@/services/answers';
+import { setChargingPileCurrent } from '@/services/api/charging';
+import { showToast } from '@/stores/toast';
+import { CurrentLimit } from './CurrentLimit';
+
+/** The most that the charger takes. */
+export function CurrentSettingsPage() {
+  const { t } = useTranslation();
+  const say = (key: string) => t(`device-v2.chargingPileCurrentSettings.${key}`);
+  const params = useTextParams<'deviceId' | 'homeId'>();
+  const charger = { deviceId: toText(params.deviceId), homeId: toText(params.homeId) };
+  const limits = useChargingCurrent(charger);
+  const { values, change } = useForm({ of: charger.deviceId, stored: { current: limits.data?.current } });
+  const isReady = [values.current, limits.data?.minCurrent, limits.data?.maxCurrent].every((value) => value !== undefined);
+
+  const save = useAction(
+    async () => requireSuccess(await setChargingPileCurrent({ deviceId: charger.deviceId, containerId: charger.homeId, currentLimit: values.current! })),
+    {
+      of: charger.deviceId,
+      changes: [chargerKey(charger.deviceId)],
+      onDone: () => showToast(say('setSuccess'), { type: 'success', duration: 1600 }),
+      failureText: 'common.operationFailed',
+    },
+  );
+  return (
+    <Screen
+      title={t('device-v2.chargingPileFeatures.currentSettings.title')}
+      footer={<Button label={t('common.save')} busy={save.isBusy} disabled={!save.isBusy && !isReady} onPress={() => void save.run()} />}
+    >
+      <LoadState
+        state={charger.deviceId && charger.homeId ? limits.state : 'empty'}
+        failure={getFailureText(limits.error, t('common.operationFailed')) ?? undefined}
+        onRetry={() => void limits.refresh()}
+      >
+        <Card style={{ gap: 12 }}>
+          <Text role="heading" aria-level={2} strong>
+            {say('slowChargingLimit')}
+          </Text>
+          <Text kind="label" tone="secondary">
+            {say('slowChargingDescription')}
+          </Text>
+          <CurrentLimit label={say('slowChargingLimit')} limits={limits.data} value={values.current} onChange={(current) => change({ current })} />
+        </Card>
+      </LoadState>
+    </Screen>
+  );
+}

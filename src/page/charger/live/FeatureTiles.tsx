@@ -1,0 +1,64 @@
+import { useLocalSearchParams, type Href } from 'expo-router';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
+import { Icon, type IconName } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { useChargerInfo, useChargerUnreadCount, type ChargerId } from '@/queries/charger';
+
+const PAGES = '/page/devices-v2/devices/chargingPile/pages';
+
+type Feature = 'chargingRecords' | 'scheduledCharging' | 'messageNotifications' | 'currentSettings';
+
+export const CHARGING_PILE_FEATURES: { key: Feature; icon: IconName }[] = [
+  { key: 'chargingRecords', icon: 'file-document-outline' },
+  { key: 'scheduledCharging', icon: 'calendar' },
+  { key: 'messageNotifications', icon: 'bell-outline' },
+  { key: 'currentSettings', icon: 'lightning-bolt' },
+];
+
+/** The charger's other pages, each with what it holds now. */
+export function FeatureTiles({ charger }: { charger: ChargerId }) {
+  const { t } = useTranslation();
+  const params = useLocalSearchParams();
+  const navigate = useNavigateOnce();
+  const { data: unread = 0 } = useChargerUnreadCount(charger);
+  const { data: info } = useChargerInfo(charger);
+  const say = (key: string, values: Record<string, number> = {}) => t(`device-v2.chargingPileFeatures.${key}`, values);
+  const notes: Record<Feature, string> = {
+    chargingRecords: say('chargingRecords.description'),
+    scheduledCharging:
+      info?.enabledScheduleCount === undefined
+        ? say('scheduledCharging.description')
+        : say('scheduledCharging.enabledCount', { count: info.enabledScheduleCount }),
+    messageNotifications: say('messageNotifications.unreadCount', { count: unread }),
+    currentSettings: info?.current === undefined ? say('currentSettings.description') : say('currentSettings.currentValue', { current: info.current }),
+  };
+  return (
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
+      {CHARGING_PILE_FEATURES.map(({ key, icon }) => {
+        const title = say(`${key}.title`);
+        return (
+          <Touchable
+            key={key}
+            label={`${title}, ${notes[key]}`}
+            onPress={() => navigate({ pathname: `${PAGES}/${key}`, params } as Href)}
+            style={{ width: '48%', minHeight: 100, justifyContent: 'space-between', gap: 8, padding: 14, borderRadius: 16, backgroundColor: colors.card }}
+          >
+            <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+              <Text strong flex={1}>
+                {title}
+              </Text>
+              <Icon name={icon} size={22} color={colors.accent} />
+            </View>
+            <Text kind="caption" tone="secondary">
+              {notes[key]}
+            </Text>
+          </Touchable>
+        );
+      })}
+    </View>
+  );
+}

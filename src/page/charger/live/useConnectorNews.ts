@@ -1,0 +1,23 @@
+import { useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { shouldShowChargingPileConnectorToast, type ChargingPileMode, type ChargingPileStatusSnapshot } from '@/models/charger/status';
+import { showToast } from '@/stores/toast';
+
+const PLUGGED: (ChargingPileMode | undefined)[] = ['connected', 'charging', 'completed'];
+
+/** Says when the connector is plugged in or pulled out while somebody looks. */
+export function useConnectorNews(deviceId: string, snapshot: ChargingPileStatusSnapshot | undefined) {
+  const { t } = useTranslation();
+  const previous = useRef<ChargingPileMode | undefined>(undefined);
+  useEffect(() => {
+    if (!snapshot) {
+      previous.current = undefined;
+      return;
+    }
+    const { mode } = snapshot;
+    const say = (key: string) => showToast(t(`device-v2.chargingPileStatus.${key}`), { type: 'success', duration: 2000 });
+    if (shouldShowChargingPileConnectorToast(deviceId, mode)) say('connectorConnected');
+    if (mode === 'idle' && PLUGGED.includes(previous.current)) say('connectorUnplugged');
+    previous.current = mode;
+  }, [deviceId, snapshot, t]);
+}

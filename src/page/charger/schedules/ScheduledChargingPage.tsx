@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
+import { Icon } from '@/components/ui/Icon';
+import { IconButton } from '@/components/ui/IconButton';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { SwipeRow } from '@/components/ui/SwipeRow';
+import { Switch } from '@/components/ui/Switch';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useDebounced } from '@/hooks/navigation';
+import { useAction } from '@/hooks/useAction';
+import { useTextParams } from '@/hooks/useTextParams';
+import { toText } from '@/lib/text';
+import { getScheduleTimeLabel, toChargingSchedule, type ChargingScheduleListItem } from '@/models/charger/schedules';
+import { chargerKey, useChargingSchedules } from '@/queries/charger';
+import { getFailureText, requireSuccess } from '@/services/answers';
+import { deleteChargingSchedule, switchChargingSchedule } from '@/services/api/charging';
+import { showToast } from '@/stores/toast';
+import { ScheduleTimeRange } from './ScheduleTimeRange';
+
+const EDITOR = '/page/devices-v2/devices/chargingPile/pages/scheduledCharging/add';
+
+/** When the car is charged by itself. */
+export function ScheduledChargingPage() {
+  const { t } = useTranslation();
+  const params = useTextParams<'deviceId' | 'homeId'>();
+  const deviceId = toText(params.deviceId);
+  const route = { deviceId, homeId: params.homeId ?? '' };
+  const navigate = useDebounced();
+  const schedules = useChargingSchedules(deviceId);
+  const rules = (schedules.data ?? []).map(toChargingSchedule);
+  const [openedId, setOpenedId] = useState<string | null>(null);
+
+  const switching = useAction(
+    async ({ id, enabled }: ChargingScheduleListItem) => {
+      requireSuccess(await switchChargingSchedule({ scheduleId: id, status: enabled ? 0 : 1 }));
+      await schedules.refresh();
+    },
+    { of: deviceId, changes: [chargerKey(deviceId)], failureText: 'common.operationFailed' },
+  );
+  const removal = useAction(
+    async (scheduleId: string) => {
+      requireSuccess(await deleteChargingSchedule({ scheduleId }));
+      await schedules.refresh();
+    },
+    {
+      of: deviceId,
+      changes: [chargerKey(deviceId)],
+      onDone: () => showToast(t('common.deleteSuccess'), { type: 'success', duration: 1600 }),
+      failureText: 'common.operationFailed',
+    },
+  );
+
+  return (
+    <Screen
+      title={t('device-v2.chargingPileFeatures.scheduledCharging.title')}
+      rightSlot={
+        <IconButton icon="plus" size={28} label={t('device-v2.chargingPileSchedules.addTitle')} onPress={() => navigate({ pathname: EDITOR, params: route })} />
+      }
+      {...(deviceId !== '' && schedules.pull)}
+    >
+      <LoadState
+        state={!deviceId || (schedules.state === 'ready' && rules.length === 0) ? 'empty' : schedules.state}
+        emptyText={t('device-v2.chargingPileSchedules.emptyRules')}
+        failure={getFailureText(schedules.error, t('common.operationFailed')) ?? undefined}
+        onRetry={() => void schedules.refresh()}
+      >
+        {rules.map((rule) => (
+          <SwipeRow
+            key={rule.id}
+            rowId={rule.id}
+            openedId={openedId}
+            setOpenedId={setOpenedId}
+            actionWidth={88}
+            actions={[{ text: t('common.delete'), bg: '#E2445C', color: '#fff', onPress: () => void removal.run(rule.id) }]}
+          >
+            <RuleCard
+              rule={rule}
+              isBusy={switching.isBusy}
+              onPress={() => navigate({ pathname: EDITOR, params: { ...route, mode: 'edit', scheduleId: rule.id } })}
+              onSwitch={() => void switching.run(rule)}
+            />
+          </SwipeRow>
+        ))}
+      </LoadState>
+    </Screen>
+  );
+}
+
+type CardProps = { rule: ChargingScheduleListItem; isBusy: boolean; onPress: () => void; onSwitch: () => void };
+
+function RuleCard({ rule, isBusy, onPress, onSwitch }: CardProps) {
+  const { t } = useTranslation();
+  const time = getScheduleTimeLabel(rule, t);
+  return (
+    <View style={{ flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: colors.sheet }}>
+      <Touchable label={[rule.weekday, time, rule.repeat].join(', ')} onPress={onPress} style={{ flex: 1, gap: 8, padding: 16 }}>
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+          <Icon name="calendar" size={18} color={colors.accent} />
+          <Text kind="label" flex={1}>
+            {rule.weekday}
+          </Text>
+        </View>
+        <ScheduleTimeRange time={time} crossDay={rule.crossDay} />
+        <Text kind="caption" tone="secondary">
+          {rule.repeat}
+        </Text>
+      </Touchable>
+      <View style={{ paddingRight: 16 }}>
+        <Switch label={`${rule.weekday}, ${time}`} value={rule.enabled} disabled={isBusy} onChange={onSwitch} />
+      </View>
+    </View>
+  );
+}

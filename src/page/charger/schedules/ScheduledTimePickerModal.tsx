@@ -1,0 +1,85 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { AppSheet } from '@/components/ui/AppSheet';
+import { Text } from '@/components/ui/Text';
+import { TextLink } from '@/components/ui/TextLink';
+import { Wheel, type WheelItem } from '@/components/ui/Wheel';
+import type { Zone } from '@/lib/siteTime';
+import {
+  buildScheduledDateTime,
+  clampScheduledDay,
+  formatScheduledTimePart,
+  getScheduledDatePartMinimums,
+  getScheduledDaysInMonth,
+  getScheduledNowParts,
+  getScheduledYearRange,
+  type ScheduledDateTimeParts,
+} from '@/models/charger/scheduleTimes';
+
+type Part = keyof ScheduledDateTimeParts;
+
+export const createPickerItems = (lowest: number, highest: number, format = formatScheduledTimePart): WheelItem<number>[] =>
+  Array.from({ length: Math.max(0, highest - lowest + 1) }, (_, index) => ({ value: lowest + index, label: format(lowest + index) }));
+
+const order: Part[] = ['year', 'month', 'day', 'hour', 'minute'];
+const isBefore = (time: ScheduledDateTimeParts, other: ScheduledDateTimeParts) => {
+  const part = order.find((name) => time[name] !== other[name]);
+  return part !== undefined && time[part] < other[part];
+};
+
+/** The date after one wheel has turned: one that exists, and never one that has passed. */
+export function turnScheduledPart(chosen: ScheduledDateTimeParts, part: Part, value: number, now: ScheduledDateTimeParts): ScheduledDateTimeParts {
+  const turned = { ...chosen, [part]: value };
+  const next = buildScheduledDateTime({ ...turned, day: clampScheduledDay(turned.year, turned.month, turned.day) });
+  return isBefore(next, now) ? now : next;
+}
+
+type Props = {
+  visible: boolean;
+  /** A repeating rule has a time of day only. */
+  isRepeated: boolean;
+  value: ScheduledDateTimeParts;
+  timeZone?: Zone;
+  title: string;
+  cancelText: string;
+  confirmText: string;
+  onCancel: () => void;
+  onConfirm: () => void;
+  onChange: (value: ScheduledDateTimeParts) => void;
+};
+
+/** When a charge begins, on wheels that show the clock of the site. */
+export function ScheduledTimePickerModal({ visible, isRepeated, value, timeZone, title, cancelText, confirmText, onCancel, onConfirm, onChange }: Props) {
+  const { t } = useTranslation();
+  const now = getScheduledNowParts(timeZone);
+  const lowest = isRepeated ? { month: 1, day: 1, hour: 0, minute: 0 } : getScheduledDatePartMinimums(now, value);
+  const years = getScheduledYearRange(now.year);
+  const turn = (part: Part) => (next: number) => onChange(isRepeated ? { ...value, [part]: next } : turnScheduledPart(value, part, next, now));
+  const columns: { part: Part; label: string; items: WheelItem<number>[]; flex: number }[] = [
+    { part: 'year', label: 'vendors.year', items: createPickerItems(years.start, years.end, String), flex: 1.25 },
+    { part: 'month', label: 'vendors.month', items: createPickerItems(lowest.month, 12), flex: 0.9 },
+    { part: 'day', label: 'vendors.day', items: createPickerItems(lowest.day, getScheduledDaysInMonth(value.year, value.month)), flex: 0.9 },
+    { part: 'hour', label: 'vendors.hour', items: createPickerItems(lowest.hour, 23), flex: 0.9 },
+    { part: 'minute', label: 'vendors.minute', items: createPickerItems(lowest.minute, 59), flex: 0.9 },
+  ];
+  return (
+    <AppSheet open={visible} onOpenChange={(isOpen) => !isOpen && onCancel()} disableDrag label={title}>
+      <AppSheet.Frame style={{ gap: 12 }}>
+        <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: 8 }}>
+          <TextLink label={cancelText} onPress={onCancel} />
+          <Text role="heading" aria-level={1} strong>
+            {title}
+          </Text>
+          <TextLink label={confirmText} onPress={onConfirm} />
+        </View>
+        <View style={{ flexDirection: 'row' }}>
+          {columns
+            .filter(({ part }) => !isRepeated || part === 'hour' || part === 'minute')
+            .map(({ part, label, items, flex }) => (
+              <Wheel key={part} label={t(label)} items={items} value={value[part]} onChange={turn(part)} hasBand style={{ flex: isRepeated ? 1 : flex }} />
+            ))}
+        </View>
+      </AppSheet.Frame>
+    </AppSheet>
+  );
+}
