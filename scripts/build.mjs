@@ -107,7 +107,7 @@ export async function buildWeb() {
 
 const phoneDir = path.join(root, 'build', 'phone');
 /** The phone's script, and the address under which it looks for the service: a phone has no page whose own address could complete a path. */
-export const phoneBundle = { file: path.join(phoneDir, 'app.js'), service: 'http://service.test' };
+export const phoneBundle = { file: path.join(phoneDir, 'app.js'), service: 'https://service.test' };
 
 const hermes = { linux: 'linux64-bin/hermesc', darwin: 'osx-bin/hermesc', win32: 'win64-bin/hermesc.exe' }[process.platform];
 

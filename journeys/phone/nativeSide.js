@@ -91,7 +91,7 @@ export function installNativeSide(host, makeModules) {
     configureNextLayoutAnimation: none,
     sendAccessibilityEvent: none,
     setIsJSResponder: none,
-    dispatchCommand: none,
+    dispatchCommand: (node, command, args) => host.onCommand(viewOf(node).family, command, [...args]),
     unstable_DiscreteEventPriority: 1,
     unstable_ContinuousEventPriority: 2,
     unstable_DefaultEventPriority: 3,

@@ -2,6 +2,7 @@ import { randomFillSync, randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 import { phoneBundle, readVersion } from '../../scripts/build.mjs';
+import { openTestPage } from '../../src/models/webBridge/testPage';
 import { layOut, type Family, type Screen, type View } from './layout';
 import { makeNativeModules } from './nativeModules';
 import { installNativeSide } from './nativeSide';
@@ -94,12 +95,26 @@ export function startPhone({
   }
   const getRoots = (): View[] => [...native.roots.values()].flat();
 
+  /** The pages in the app's web views, by the views' numbers. They are empty but for what the app brings. */
+  const webPages = new Map<number, ReturnType<typeof openTestPage>>();
+  function openWebPage({ family, props }: View) {
+    const { uri } = props.newSource as { uri?: string };
+    if (!uri) return;
+    const page = openTestPage(uri, (data) => send(family, 'topMessage', { data, url: new URL(uri).origin }));
+    webPages.set(family.tag, page);
+    for (const script of [props.injectedJavaScriptBeforeContentLoaded, props.injectedJavaScript]) if (script) page.run(String(script));
+  }
+  function onCommand({ tag }: Family, command: string, [script]: unknown[]) {
+    if (command === 'injectJavaScript') webPages.get(tag)?.run(String(script));
+  }
+
   let isLaidOut = true;
   function update() {
     for (const { view, isNew, isMoved } of layOut(getRoots(), screen, shownIn)) {
       const { family, props } = view;
       const { x, y, width, height } = family.layout!;
       if (isMoved && props.onLayout) setTimeout(send, 0, family, 'topLayout', { layout: { x, y, width, height } }, 3);
+      if (isNew && family.name === 'RNCWebView') openWebPage(view);
       if (isNew) for (const [type, payload] of native.views[family.name]?.(props) ?? []) setTimeout(send, 0, family, type, payload, 3);
     }
   }
@@ -157,6 +172,7 @@ export function startPhone({
     timeZone,
     guard,
     onCommit,
+    onCommand,
     btoa,
     atob,
     workletModules: worklets.modules,
@@ -295,6 +311,12 @@ export function startPhone({
     }
   }
 
+  /** What stands in the web view with this name. */
+  async function getWebPage(name: string) {
+    const { family } = await see(({ family: { name: kind }, props }) => kind === 'RNCWebView' && props.accessibilityLabel === name);
+    return webPages.get(family.tag)!;
+  }
+
   function stop() {
     isStopped = true;
     worklets.stop();
@@ -318,6 +340,7 @@ export function startPhone({
     setAppState,
     openKeyboard,
     waitForBottom,
+    getWebPage,
     stop,
     getTimesLeft: () => timesLeft,
   };

@@ -3,7 +3,7 @@ import vm from 'node:vm';
 type Posted = { type: string; requestId?: string; payload?: unknown };
 
 /** A page for tests: the scripts run in a realm of its own, as in a web view. */
-export function openTestPage(address = 'https://service.example.com/ai/index.html#/chat') {
+export function openTestPage(address = 'https://service.example.com/ai/index.html#/chat', onPost: (text: string) => void = () => {}) {
   const posted: Posted[] = [];
   const events = new EventTarget();
   const stored = new Map<string, string>();
@@ -30,7 +30,12 @@ export function openTestPage(address = 'https://service.example.com/ai/index.htm
       key: (index: number) => [...stored.keys()][index] ?? null,
       removeItem: (key: string) => void stored.delete(key),
     },
-    ReactNativeWebView: { postMessage: (text: string) => void posted.push(JSON.parse(text)) } as { postMessage: (text: string) => void } | undefined,
+    ReactNativeWebView: {
+      postMessage(text: string) {
+        posted.push(JSON.parse(text));
+        onPost(text);
+      },
+    } as { postMessage: (text: string) => void } | undefined,
   };
   const context = vm.createContext(globals);
   vm.runInContext('var window = globalThis;', context);
