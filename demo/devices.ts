@@ -15,12 +15,19 @@ export function getDevices(site: Site): Device[] {
   return known;
 }
 
+const nearby = new WeakMap<Site, Device[]>();
+
+/** Devices that the site's gateway hears, and that have not been added yet. */
+export const getNearbyDevices = (site: Site): Device[] => nearby.get(site) ?? [];
+
+export const setNearbyDevices = (site: Site, found: Device[]) => void nearby.set(site, found);
+
 /** A site that has just come online gets the devices that its collector finds. */
 export const resetDevices = (site: Site) => devices.delete(site);
 
 export function getDevice(world: World, call: Call): { site: Site; device: Device } {
   const site = getSite(world, call);
-  const device = getDevices(site).find(({ id }) => id === call.text('deviceId'));
+  const device = [...getDevices(site), ...getNearbyDevices(site)].find(({ id }) => id === call.text('deviceId'));
   if (!device) throw new Refusal('404', ['This device is no longer part of the plant', '该设备已不在电站中']);
   return { site, device };
 }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Refusal, quote, type Call, type Routes, type Text } from './call';
 import { toStatus, type Device } from './deviceRecord';
-import { getDevice, getDevices, resetDevices } from './devices';
+import { getDevice, getDevices, getNearbyDevices, resetDevices, setNearbyDevices } from './devices';
 import type { Gateways } from './gateways';
 import { getKindName, makeSmartHomeDevice } from './smartHomeDevices';
 import { getManagedSite, getSite, getVisibleSites, type World } from './world';
@@ -107,7 +107,6 @@ const models: Model[] = [
 
 export function createProvisioning(world: World, gateways: Gateways): Routes {
   const arrivals = new Map<string, number>();
-  const discovered = new Map<string, { id: string; name: Text; typeId: string; model: string }[]>();
 
   const findModels = (call: Call) => {
     const [typeId, factoryId, search] = [call.text('deviceType'), call.text('deviceFactory'), call.text('deviceModelName').toLowerCase()];
@@ -250,20 +249,18 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
 
     'POST /quon/quonPlatform/device/roru/switchZigbee': (call) => {
       const site = getManagedSite(world, call);
-      const nearby = [
-        { id: 'zigbee-window', name: ['Study window', '书房窗户'] as const, typeId: 'doorWindowSensor', model: 'device_model_0006' },
-        { id: 'zigbee-smoke', name: ['Stair smoke detector', '楼梯烟感'] as const, typeId: 'smokeDetector', model: 's1-w' },
+      const found = [
+        makeSmartHomeDevice(site, 'zigbee-window', 'doorWindowSensor', ['Study window', '书房窗户'], 'device_model_0006', null),
+        makeSmartHomeDevice(site, 'zigbee-smoke', 'smokeDetector', ['Stair smoke detector', '楼梯烟感'], 's1-w', null),
       ];
-      const isKnown = (id: string) => getDevices(site).some((device) => device.id === `${site.id}-${id}`);
-      discovered.set(site.id, call.number('switchStatus') === 1 ? nearby.filter(({ id }) => !isKnown(id)) : []);
+      const isKnown = ({ id }: Device) => getDevices(site).some((device) => device.id === id);
+      setNearbyDevices(site, call.number('switchStatus') === 1 ? found.filter((device) => !isKnown(device)) : []);
       return true;
     },
     'POST /quon/quonPlatform/device/roru/listSubDevices': (call) => {
       const site = getSite(world, call);
       if (call.text('accessMode')) {
-        return (discovered.get(site.id) ?? []).map(({ id, name, typeId, model }) =>
-          toSubDevice(makeSmartHomeDevice(site, id, typeId, name, model, null), call),
-        );
+        return getNearbyDevices(site).map((device) => toSubDevice(device, call));
       }
       return getDevices(site)
         .filter(({ model, typeId }) => ['device_model_0006', 'mc', 's1-w'].includes(model) && typeId !== 'roru')
@@ -272,12 +269,11 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
     'POST /quon/quonPlatform/device/roru/initSubDevices': (call) => {
       const site = getManagedSite(world, call);
       const ids = call.list('deviceIds').map(String);
-      const found = discovered.get(site.id) ?? [];
-      const added = found.filter(({ id }) => ids.includes(`${site.id}-${id}`));
-      getDevices(site).push(...added.map(({ id, name, typeId, model }) => makeSmartHomeDevice(site, id, typeId, name, model, null)));
-      discovered.set(
-        site.id,
-        found.filter((one) => !added.includes(one)),
+      const isAdded = ({ id }: Device) => ids.includes(id);
+      getDevices(site).push(...getNearbyDevices(site).filter(isAdded));
+      setNearbyDevices(
+        site,
+        getNearbyDevices(site).filter((device) => !isAdded(device)),
       );
       return true;
     },

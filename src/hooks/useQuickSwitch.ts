@@ -1,4 +1,4 @@
-import { displayText, normalizeSmartHomeActionDetail } from '@/models/smartHome/records';
+import { displayText, normalizeSmartHomeActionDetail, readDeviceId } from '@/models/smartHome/records';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { buildSmartHomeDeviceControlPayload, resolveDeviceOnOffStatus, resolveSwitchControlCommand } from '@/models/smartHome/switching';
 import { requireSuccess } from '@/services/answers';
@@ -12,8 +12,6 @@ type Options = {
   /** The device as it was read anew; the list shows it in place of the old entry. */
   onDeviceRead: (device: SmartHomeDeviceRecord) => void;
 };
-
-export const readDeviceId = ({ deviceId, id }: SmartHomeDeviceRecord) => displayText(deviceId ?? id);
 
 /** The power buttons on the cards of a list: one device at a time. */
 export function useQuickSwitch({ homeId, readDevices, onDeviceRead }: Options) {

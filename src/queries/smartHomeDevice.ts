@@ -1,12 +1,21 @@
 import { useEffect, useRef } from 'react';
+import { readRecords } from '@/lib/read';
 import type { Zone } from '@/lib/siteTime';
 import type { CurveQuery } from '@/models/smartHome/deviceCurves';
 import { loadSmartHomeDevice, type DeviceAddress, type SmartHomeDeviceDetail } from '@/models/smartHome/deviceLoad';
 import { normalizeRooms } from '@/models/smartHome/deviceRooms';
 import { readRecordPage, RECORD_PAGE_SIZE, type RecordRowItem, type RecordTab } from '@/models/smartHome/recordRows';
+import { normalizeDeviceRoomDisplayText, readDeviceId } from '@/models/smartHome/records';
 import { requireSuccess } from '@/services/answers';
 import { listAlarmMsg } from '@/services/api/alarms';
-import { pageDeviceControlHistory, pageDevicePointHisRecord, searchRooms } from '@/services/api/smartHome';
+import {
+  getDeviceRoomByDeviceId,
+  pageDeviceControlHistory,
+  pageDevicePointHisRecord,
+  searchRooms,
+  siteDeviceMonitorFlat,
+  type SmartHomeDeviceRecord,
+} from '@/services/api/smartHome';
 import type { ApiEnvelope } from '@/services/request';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
@@ -14,6 +23,51 @@ import { ownKey, useLiveQuery, usePull } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
 const REFRESH_MS = 30_000;
+
+/** All devices of one type, as the service lists them now. */
+export async function fetchDeviceListStatus(homeId: string, deviceTypeId: string): Promise<SmartHomeDeviceRecord[]> {
+  return readRecords(requireSuccess(await siteDeviceMonitorFlat({ homeId, domain: 2, deviceTypeId })));
+}
+
+/** The devices of one type. States that can't be read any more are not shown: a failed refresh leaves no devices. */
+export function useDevicesOfType(homeId: string, deviceTypeId: string) {
+  const key = ['devicesOfType', homeId, deviceTypeId];
+  const enabled = homeId !== '' && deviceTypeId !== '';
+  const { data, state, error, refresh, pull } = useLiveQuery({
+    key,
+    read: () => fetchDeviceListStatus(homeId, deviceTypeId),
+    everyMs: REFRESH_MS,
+    remembers: false,
+    enabled,
+  });
+  return {
+    devices: (!error && data) || [],
+    isLoading: enabled && state === 'loading',
+    hasFailed: error !== null,
+    refresh,
+    pull,
+    /** Shows a device as it was read anew. */
+    replace: (device: SmartHomeDeviceRecord) =>
+      queryClient.setQueriesData<SmartHomeDeviceRecord[]>({ queryKey: key }, (devices) =>
+        devices?.map((known) => (readDeviceId(known) === readDeviceId(device) ? device : known)),
+      ),
+  };
+}
+
+/** The rooms of devices whose list doesn't name them, by device; one that can't be read is left out. */
+export const useRoomNames = (homeId: string, deviceIds: string[]) =>
+  useLiveQuery({
+    key: ['roomNames', homeId, deviceIds],
+    read: async () => {
+      const readName = async (deviceId: string) => {
+        const room = await getDeviceRoomByDeviceId({ homeId, deviceId }).then(requireSuccess, () => null);
+        return [deviceId, normalizeDeviceRoomDisplayText(room)] as const;
+      };
+      return Object.fromEntries(await Promise.all(deviceIds.map(readName)));
+    },
+    everyMs: REFRESH_MS,
+    enabled: homeId !== '' && deviceIds.length > 0,
+  }).data ?? {};
 
 /** The rooms into which a device can be put, read anew each time somebody chooses. */
 export const useRoomChoices = (homeId: string) =>

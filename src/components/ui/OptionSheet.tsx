@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -15,6 +15,8 @@ export type Option<Value> = {
   value: Value;
   /** Also found by these words, such as the name in the other language. */
   keywords?: string;
+  /** Before the label. */
+  icon?: ReactElement;
 };
 
 type Props<Value> = {
@@ -50,7 +52,7 @@ export function OptionSheet<Value extends string | number>(props: Props<Value>) 
     </Text>
   );
   const cancel = cancelLabel ? <Button kind="secondary" label={cancelLabel} onPress={onClose} /> : null;
-  const renderRow = ({ label, value }: Option<Value>, isLongList = false) => (
+  const renderRow = ({ label, value, icon }: Option<Value>, isLongList = false) => (
     <Touchable
       key={value}
       role="radio"
@@ -62,7 +64,8 @@ export function OptionSheet<Value extends string | number>(props: Props<Value>) 
       }}
       style={{ minHeight: ROW_HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, paddingHorizontal: 8 }}
     >
-      <Text flexShrink={1} numberOfLines={isLongList ? 1 : 2}>
+      {icon}
+      <Text flex={1} numberOfLines={isLongList ? 1 : 2}>
         {label}
       </Text>
       {value === selected && <Icon name="check" size={22} color={colors.accent} />}

@@ -13,6 +13,9 @@ export function displayText(value: unknown): string {
 
 export const pickText = (...values: unknown[]) => values.map(displayText).find(Boolean) ?? '';
 
+/** The id of an entry of a device list. */
+export const readDeviceId = ({ deviceId, id }: Loose) => displayText(deviceId ?? id);
+
 /** The device's own list of points, as the service gives it. */
 export const readPoints = ({ actionItem, actionItemValue }: Loose): unknown => (Array.isArray(actionItem) ? actionItem : actionItemValue);
 

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartHomeDeviceListPage as default } from '@/page/smartHome/list/SmartHomeDeviceListPage';

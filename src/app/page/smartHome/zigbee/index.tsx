@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { ZigbeeDeviceInfoPage as default } from '@/page/smartHome/gateway/ZigbeeDeviceInfoPage';

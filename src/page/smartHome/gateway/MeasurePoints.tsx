@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { FlatList, View } from 'react-native';
+import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
+import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
+import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
+import { colors } from '@/components/ui/colors';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Icon } from '@/components/ui/Icon';
+import { OptionSheet } from '@/components/ui/OptionSheet';
+import { SearchField } from '@/components/ui/SearchField';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import type { Loose } from '@/lib/read';
+import { displayText } from '@/models/smartHome/records';
+import { useMeasurePoints, type PointType } from '@/queries/gateway';
+import { getPointValue } from './gatewayTexts';
+import { getPointTypeIcon, PointTypeIconBadge, pointTypes } from './pointTypes';
+
+/** What the gateway measures and does, by type and by name. */
+export function MeasurePoints({ deviceId }: { deviceId: string }) {
+  const { t } = useTranslation('smartHome');
+  const [type, setType] = useState<PointType>('');
+  const [keyword, setKeyword] = useState('');
+  const [isChoosing, setChoosing] = useState(false);
+  const { data, state, refresh } = useMeasurePoints(deviceId, type, keyword);
+
+  // The last answer stays until the next one, so that typing doesn't empty the list at every key.
+  const [kept, setKept] = useState<Loose[]>([]);
+  if (data && data !== kept) setKept(data);
+  const points = data ?? (state === 'loading' ? kept : []);
+  const isLoading = state === 'loading' && deviceId !== '';
+
+  return (
+    <DeviceCardChrome background="cardSvg" style={{ flex: 1 }} innerStyle={{ flex: 1, gap: 8 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+        <Touchable aria-expanded={isChoosing} onPress={() => setChoosing(true)} style={{ flexDirection: 'row', alignItems: 'center', gap: 2 }}>
+          <Text kind="label">{t(pointTypes.find(({ value }) => value === type)!.label)}</Text>
+          <Icon name={isChoosing ? 'chevron-up' : 'chevron-down'} size={18} />
+        </Touchable>
+        <View style={{ flex: 1 }}>
+          <SearchField value={keyword} onChange={setKeyword} placeholder={t('输入关键词检索')} />
+        </View>
+      </View>
+      <FlatList
+        data={points}
+        keyExtractor={({ id }, index) => displayText(id) || String(index)}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        ListHeaderComponent={isLoading && points.length > 0 ? <CupertinoActivityIndicator size="small" style={{ alignSelf: 'center' }} /> : null}
+        ListEmptyComponent={
+          isLoading ? <DeviceLoading /> : <DeviceNoData text={t('暂无数据')} onRetry={state === 'failed' ? () => void refresh() : undefined} />
+        }
+        ItemSeparatorComponent={Divider}
+        renderItem={({ item }) => <PointRow point={item} />}
+        contentContainerStyle={{ flexGrow: 1 }}
+      />
+      <OptionSheet
+        open={isChoosing}
+        onClose={() => setChoosing(false)}
+        title={t('选择点位类型')}
+        options={pointTypes.map(({ value, label, icon }) => ({ value, label: t(label), icon: <PointTypeIconBadge icon={icon} size={28} /> }))}
+        selected={type}
+        onSelect={setType}
+      />
+    </DeviceCardChrome>
+  );
+}
+
+const Divider = () => <View style={{ height: 1, backgroundColor: colors.line }} />;
+
+const PointRow = ({ point }: { point: Loose }) => (
+  <View style={{ minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 8 }}>
+    <PointTypeIconBadge icon={getPointTypeIcon(point.type)} size={26} />
+    <Text kind="label" flex={1}>
+      {displayText(point.pointName)}
+    </Text>
+    <Text figures kind="label" strong>
+      {getPointValue(point)}
+    </Text>
+  </View>
+);

@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PageHeader } from '@/components/devicePage/PageHeader';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { TabRow } from '@/components/ui/TabRow';
+import { useTextParams } from '@/hooks/useTextParams';
+import { toText } from '@/lib/text';
+import { useGatewayDetail } from '@/queries/gateway';
+import { useSiteStore } from '@/stores/site';
+import { GatewayCard } from './GatewayCard';
+import { MeasurePoints } from './MeasurePoints';
+import { ZigbeeTab } from './ZigbeeTab';
+
+/** A gateway: what it measures, and the devices that join the home through it. */
+export function ZigbeeDeviceInfoPage() {
+  const { t } = useTranslation('smartHome');
+  const { bottom } = useSafeAreaInsets();
+  const { deviceId = '' } = useTextParams<'deviceId'>();
+  const containerId = useSiteStore(({ site }) => toText(site?.containerId));
+  const [tab, setTab] = useState<'deviceInfo' | 'zigbee'>('deviceInfo');
+  const { data, error } = useGatewayDetail(deviceId);
+  return (
+    <PageBackground>
+      <PageHeader title={t('设备详情')} backgroundColor="transparent" />
+      <View style={{ flex: 1, gap: 12, padding: 16, paddingTop: 8, paddingBottom: Math.max(bottom, 16) }}>
+        <GatewayCard detail={error ? { ...data, communicationStatus: null, communicationStatusName: null } : data} />
+        <TabRow
+          tabs={[
+            { key: 'deviceInfo', label: t('设备信息') },
+            { key: 'zigbee', label: t('Zigbee接入') },
+          ]}
+          activeTab={tab}
+          onTabChange={setTab}
+        />
+        {tab === 'deviceInfo' ? <MeasurePoints deviceId={deviceId} /> : <ZigbeeTab containerId={containerId} deviceId={deviceId} />}
+      </View>
+    </PageBackground>
+  );
+}

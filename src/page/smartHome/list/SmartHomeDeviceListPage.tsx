@@ -1,0 +1,67 @@
+import { useTranslation } from 'react-i18next';
+import { FlatList, RefreshControl } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
+import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
+import { DeviceCard } from '@/components/smartHome/DeviceCard';
+import { colors } from '@/components/ui/colors';
+import { Screen } from '@/components/ui/Screen';
+import { useQuickSwitch } from '@/hooks/useQuickSwitch';
+import { useTextParams } from '@/hooks/useTextParams';
+import { toText } from '@/lib/text';
+import { displayText, readDeviceId } from '@/models/smartHome/records';
+import { fetchDeviceListStatus, useDevicesOfType, useRoomNames } from '@/queries/smartHomeDevice';
+import { useSiteStore } from '@/stores/site';
+
+/** All devices of one type in the selected site. */
+export function SmartHomeDeviceListPage() {
+  const { t } = useTranslation('smartHome');
+  const { bottom } = useSafeAreaInsets();
+  const { name, devType = '' } = useTextParams<'name' | 'devType'>();
+  const typeId = devType.trim();
+  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
+  const { devices, isLoading, hasFailed, refresh, pull, replace } = useDevicesOfType(homeId, typeId);
+  const roomNames = useRoomNames(
+    homeId,
+    devices
+      .filter(({ roomName }) => !displayText(roomName))
+      .map(readDeviceId)
+      .filter(Boolean),
+  );
+  const { switchingDeviceId, switchDevice } = useQuickSwitch({
+    homeId,
+    readDevices: (device) => fetchDeviceListStatus(homeId, displayText(device.deviceTypeId ?? device.devTypeId) || typeId),
+    onDeviceRead: replace,
+  });
+
+  return (
+    <Screen scroll={false} title={name ?? t('设备列表')}>
+      {isLoading ? (
+        <DeviceLoading />
+      ) : (
+        <FlatList
+          data={devices}
+          numColumns={2}
+          keyExtractor={(device, index) => readDeviceId(device) || `device-${index}`}
+          renderItem={({ item }) => (
+            <DeviceCard
+              device={item}
+              roomTile
+              roomDisplayText={displayText(item.roomName) || roomNames[readDeviceId(item)]}
+              switchControlDisabled={switchingDeviceId !== null}
+              onSwitchControl={() => void switchDevice(item)}
+            />
+          )}
+          ListEmptyComponent={<DeviceNoData text={t('emptyNoDevices')} onRetry={hasFailed ? () => void refresh() : undefined} />}
+          refreshControl={<RefreshControl {...pull} tintColor={colors.text} />}
+          initialNumToRender={12}
+          maxToRenderPerBatch={12}
+          windowSize={5}
+          showsVerticalScrollIndicator={false}
+          columnWrapperStyle={{ justifyContent: 'space-between' }}
+          contentContainerStyle={{ gap: 14, padding: 16, paddingBottom: 34 + Math.max(bottom, 12) }}
+        />
+      )}
+    </Screen>
+  );
+}
