@@ -33,6 +33,7 @@ const config: ExpoConfig = {
   web: {
     output: 'single',
     bundler: 'metro',
+    favicon: './assets/icon.png',
   },
   plugins: [
     ['expo-router', { root: './src/app' }],

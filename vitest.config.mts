@@ -14,6 +14,7 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'demo/**/*.test.ts', 'scripts/**/*.test.ts'],
     environment: 'node',
+    pool: 'threads',
     env: {
       EXPO_PUBLIC_AREA_OC: 'https://oc.example.com',
       EXPO_PUBLIC_AREA_AS: 'https://as.example.com:8443',

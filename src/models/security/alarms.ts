@@ -59,7 +59,7 @@ export function mergeAlarmPageItems(shown: readonly SecurityAlarmEvent[], more: 
 }
 
 /** The page that tells of an alarm: its own, or the alarm center for one without an id. */
-export const openAlarmItem = ({ alarmId }: SecurityAlarmEvent) => (alarmId ? `/page/alarms/${encodeURIComponent(alarmId)}` : '/page/alarms');
+export const openAlarmItem = ({ alarmId }: SecurityAlarmEvent) => (alarmId ? (`/page/alarms/${encodeURIComponent(alarmId)}` as const) : '/page/alarms');
 
 function splitShownTime({ startTimeShow }: SecurityAlarmEvent): { day: string; time: string } | null {
   const match = /^(\S+)\s+(.+)$/s.exec(toText(startTimeShow));
