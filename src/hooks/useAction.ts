@@ -2,7 +2,6 @@ import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { getFailureText } from '@/services/answers';
-import { isCancelled } from '@/services/request';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
 import { showToast } from '@/stores/toast';
@@ -69,7 +68,7 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
     } catch (error) {
       const { failureText = 'common.pleaseRetry', onFailure } = latest.current.options;
       const text = getFailureText(error, t(failureText));
-      if (text === null || isCancelled(error) || !isCurrent()) return false;
+      if (text === null || !isCurrent()) return false;
       if (onFailure) onFailure(text, error);
       else showToast(text, { type: 'error', duration: FAILURE_TOAST_MS });
       return false;

@@ -1,6 +1,6 @@
 import { isRecord, readRecords } from '@/lib/read';
 import { isMissing } from '@/lib/text';
-import { isSessionOver, RequestError, type ApiEnvelope } from './request';
+import { isCancelled, isSessionOver, RequestError, type ApiEnvelope } from './request';
 
 /** The service understood the call and said no, in words for the user (which may be missing). */
 export class ServiceRefusal extends Error {
@@ -40,9 +40,9 @@ export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
 /** The records of an answer that may come without an envelope; a refusal throws. */
 export const requireRecords = <T extends object>(answer: ApiEnvelope<T[]>) => readRecords(Array.isArray(answer) ? answer : requireSuccess(answer)) as T[];
 
-/** What to tell the user about a failed call: the service's own words, else the given text; null when the end of the session has said it all. */
+/** What to tell the user about a failed call: the service's own words, else the given text; null when nobody waits for it, or the end of the session has said it all. */
 export function getFailureText(error: unknown, otherwise: string): string | null {
-  if (isSessionOver(error)) return null;
+  if (isSessionOver(error) || isCancelled(error)) return null;
   if (error instanceof ServiceRefusal) return error.message || otherwise;
   return getAnswerText(error instanceof RequestError ? error.data : null) || otherwise;
 }

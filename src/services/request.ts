@@ -63,7 +63,8 @@ export class RequestError extends Error {
   }
 }
 
-const cancelled = () => new RequestError('REQUEST_CANCELLED', 'Request cancelled');
+/** The failure of a call that nobody waits for any more. */
+export const cancelled = () => new RequestError('REQUEST_CANCELLED', 'Request cancelled');
 
 export const isCancelled = (error: unknown) => error instanceof RequestError && error.code === 'REQUEST_CANCELLED';
 

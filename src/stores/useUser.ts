@@ -1,15 +1,23 @@
-import { createContext, useContext } from 'react';
+import { createContext, useCallback, useContext } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { useAppUiStore } from './appUi';
-import { useAuthStore } from './auth';
+import { useAuthStore, type SessionUser } from './auth';
 import { useMessageStore } from './messages';
 import { refreshFamilyList, refreshSiteList, refreshUnread } from './session';
 import { useSiteStore } from './site';
+import type { Update } from './store';
 
 /** Everything the session offers to screens, out of its stores. */
 export function useSessionValue() {
-  const auth = useAuthStore(
-    useShallow(({ user, setUser, authInitialized, deviceId, setDeviceId }) => ({ user, setUser, authInitialized, deviceId, setDeviceId })),
+  const auth = useAuthStore(useShallow(({ user, authInitialized, deviceId, setDeviceId }) => ({ user, authInitialized, deviceId, setDeviceId })));
+  const { token } = auth.user;
+  /** Changes the user whom the screen knows: an answer that comes after a sign-out changes nobody. */
+  const setUser = useCallback(
+    (update: Update<SessionUser>) => {
+      const state = useAuthStore.getState();
+      if (state.user.token === token) state.setUser(update);
+    },
+    [token],
   );
   const ui = useAppUiStore(useShallow(({ themeMode, setThemeMode, pushTokens, setPushTokens }) => ({ themeMode, setThemeMode, pushTokens, setPushTokens })));
   const messages = useMessageStore(useShallow(({ unread, unreadAlarm }) => ({ unread, unreadAlarm })));
@@ -30,7 +38,7 @@ export function useSessionValue() {
       setDeviceFilters: state.setDeviceFilters,
     })),
   );
-  return { ...auth, ...ui, ...messages, ...sites, refreshSiteList, refreshFamilyList, refreshUnread };
+  return { ...auth, setUser, ...ui, ...messages, ...sites, refreshSiteList, refreshFamilyList, refreshUnread };
 }
 
 export type UserContextValue = ReturnType<typeof useSessionValue>;

@@ -6,7 +6,6 @@ import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { useEncryption } from '@/hooks/useEncryption';
 import { getFailureText } from '@/services/answers';
-import { setUserPreferences } from '@/services/request';
 import { MissingKeys } from '@/services/serviceKey';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
@@ -37,9 +36,7 @@ export function SystemUnitsPage() {
     setSaving(unit);
     try {
       await editProfile(user, await getEncryption(), { [unit]: value });
-      const units = { temperature: user.temperature, currency: user.currency, [unit]: value };
       setUser((current) => ({ ...current, [unit]: value }));
-      setUserPreferences(units);
       showToast(t('common.editSuccess'), { type: 'success', duration: 2000 });
     } catch (error) {
       fail(error instanceof MissingKeys ? t('editEmail.failureTitle') : getFailureText(error, t('forgot.failureTitle')));
