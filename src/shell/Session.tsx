@@ -1,16 +1,13 @@
 import { focusManager, onlineManager, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
-import i18n from '@/i18n';
 import { getPushTokensIfGranted } from '@/platform/push';
 import { getDeviceId } from '@/services/authStorage';
-import { setOnUnauthorized } from '@/services/request';
 import { useAppUiStore } from '@/stores/appUi';
 import { useAuthStore } from '@/stores/auth';
-import { endSession, refreshSiteList, refreshUnread, rememberSelectedSite, resetUnread, restoreSelectedSite, restoreSession } from '@/stores/session';
+import { refreshSiteList, refreshUnread, rememberSelectedSite, resetUnread, restoreSelectedSite, restoreSession } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { fetchSiteTimezone, queryKeys } from '@/stores/siteQueries';
 import { canLoadSiteData } from '@/stores/siteRecords';
-import { showToast } from '@/stores/toast';
 import { useNotificationRouting } from './notifications';
 
 /** How long until a failed question is asked again by itself. */
@@ -84,19 +81,6 @@ function useUnreadCounts() {
   }, [token, userId]);
 }
 
-/** What follows when the service no longer knows the token; runs once for a burst of refused calls. */
-function useSignOutByService() {
-  useEffect(() => {
-    setOnUnauthorized(async () => {
-      // A refused attempt to sign in ends nobody's session.
-      if (!useAuthStore.getState().user.token) return;
-      await endSession();
-      showToast(i18n.t('user.loggedOut'));
-    });
-    return () => setOnUnauthorized(null);
-  }, []);
-}
-
 /** Everything that keeps the session in step, for as long as the app runs. It draws nothing, so that its changes redraw nothing. */
 export function Session() {
   useStoredSession();
@@ -104,7 +88,6 @@ export function Session() {
   useSiteTimezone();
   useUnreadCounts();
   useRecovery();
-  useSignOutByService();
   useNotificationRouting();
   return null;
 }

@@ -1,6 +1,7 @@
+import i18n from '@/i18n';
 import { setBadgeCount } from '@/platform/push';
 import { clearAuthTokenFromStorage, initAuthFromStorage } from '@/services/authStorage';
-import { setAuthToken } from '@/services/request';
+import { setAuthToken, setOnUnauthorized } from '@/services/request';
 import { ensureAuthTypeReady } from '@/services/serverArea';
 import { useAuthStore } from './auth';
 import { useMessageStore } from './messages';
@@ -9,6 +10,7 @@ import { loadPersistedSelectedSite, persistSelectedSite } from './selectedSiteSt
 import { useSiteStore, type SelectedSite } from './site';
 import { clearSiteListPageCache, fetchFamilyList, fetchSiteList, fetchUnreadCount, queryKeys } from './siteQueries';
 import { getDefaultSite, type FamilyRecord, type SiteListPage, type SiteRecord } from './siteRecords';
+import { showToast } from './toast';
 import { getMessageBadgeCount, getUnreadAccountIdentity, isUnreadRequestCurrent, normalizeUnreadCount } from './unread';
 
 const FIRST_PAGE = { pageNum: 1, pageSize: 20 };
@@ -137,7 +139,16 @@ export async function refreshUnread(_options?: Refresh) {
 
 let start: Promise<void> | null = null;
 
+/** What follows when the service no longer knows the token; runs once for a burst of refused calls. */
+async function endSessionByService() {
+  // A refused attempt to sign in ends nobody's session.
+  if (!useAuthStore.getState().user.token) return;
+  await endSession();
+  showToast(i18n.t('user.loggedOut'));
+}
+
 async function readStoredSession() {
+  setOnUnauthorized(endSessionByService);
   const [{ token, user }] = await Promise.all([initAuthFromStorage(), ensureAuthTypeReady()]);
   // Without the user's id nothing of theirs could be read: then they sign in once more.
   if (token && user?.userId) {

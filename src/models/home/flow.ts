@@ -62,8 +62,8 @@ export function formatFlowMetric(value: unknown, unit?: string | null, defaultUn
   const text = toText(value);
   if (!text || text === '--') return { value: '--', unit: '' };
   const match = /^(-?\d+(?:\.\d+)?)(.*)$/.exec(text);
-  if (!match) return { value: text, unit: unit || defaultUnit };
-  return { value: String(Math.abs(Number(match[1]))), unit: match[2]!.trim() || unit || defaultUnit };
+  if (!match) return { value: text, unit: toText(unit) || defaultUnit };
+  return { value: String(Math.abs(Number(match[1]))), unit: match[2]!.trim() || toText(unit) || defaultUnit };
 }
 
 /** Milliseconds of one pass: the more power, the faster. */
