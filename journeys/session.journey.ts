@@ -67,14 +67,19 @@ it('catches up with a failed start once the connection is back', async () => {
   const page = await app.signIn('owner');
   await expect.poll(() => storedSite(page)).toBeTruthy();
   await page.evaluate(() => Object.keys(localStorage).forEach((key) => key.startsWith('quon:selectedSite:') && localStorage.removeItem(key)));
-  await page.route('**/container/page', refuse());
-  await page.reload();
-  await page.getByText('Failed to load sites').waitFor();
-  await page.unroute('**/container/page');
-  await page.context().setOffline(true);
-  await page.getByRole('alert').filter({ hasText: 'Network connection issue' }).waitFor();
-  await page.context().setOffline(false);
-  await button(page, 'Harbour House').first().waitFor();
+  for (const [call, failing, failure, recovered] of [
+    ['**/container/page', refuse(), 'Failed to load sites', 'Harbour House'],
+    ['**/getHomeRunStatus**', (route: Route) => route.abort(), 'Unknown', 'Online'],
+  ] as const) {
+    await page.route(call, failing);
+    await page.reload();
+    await page.getByText(failure).first().waitFor();
+    await page.unroute(call);
+    await page.context().setOffline(true);
+    await page.getByRole('alert').filter({ hasText: 'Network connection issue' }).waitFor();
+    await page.context().setOffline(false);
+    await page.getByText(recovered, { exact: true }).first().waitFor();
+  }
 });
 
 it('drops an open question together with the session', async () => {

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { peekStatus, readStatus } from '@/queries/homeRunStatus';
 import { useAppStateAwarePolling } from '@/queries/polling';
+import { useRecovery } from '@/queries/useRecovery';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
 import { mapSceneListToSceneCards, type SceneCardItem } from '@/models/scenes/sceneCards';
@@ -19,7 +20,7 @@ import {
 } from '@/services/api/home';
 import { listScenes, queryLatestLog } from '@/services/api/scenes';
 import { getCurrStrategyV2, type VendorStrategy } from '@/services/api/strategy';
-import { requireAccepted, requireRecord } from '@/services/answers';
+import { requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
 import { isCancelled } from '@/services/request';
 
 const REFRESH_MS = 300_000;
@@ -82,6 +83,7 @@ export function useDashboard(siteId: string, isFocused: boolean) {
   });
   const [isLoading, setLoading] = useState(data === nothing);
   const [nextRefreshAt, setNextRefreshAt] = useState<number | null>(null);
+  const [isIncomplete, setIncomplete] = useState(false);
   const isFullDue = useRef(true);
   const isMounted = useRef(true);
   useEffect(() => {
@@ -124,13 +126,17 @@ export function useDashboard(siteId: string, isFocused: boolean) {
     async (signal: AbortSignal) => {
       const isFull = isFullDue.current;
       setNextRefreshAt(Date.now() + REFRESH_MS);
+      let isOutOfReach = false;
 
       async function read<T extends object>(call: Promise<T>, apply: (current: DashboardData, answer: T) => DashboardData, blank: Partial<DashboardData>) {
         try {
           const answer = await call;
           if (!signal.aborted) setData((current) => apply(current, answer));
         } catch (error) {
-          if (!signal.aborted && !isCancelled(error)) patch(blank);
+          if (signal.aborted || isCancelled(error)) return;
+          // What the service refuses on purpose, it refuses again.
+          isOutOfReach ||= !(error instanceof ServiceRefusal);
+          patch(blank);
         }
       }
 
@@ -157,12 +163,15 @@ export function useDashboard(siteId: string, isFocused: boolean) {
       await reads[0];
       if (!signal.aborted) setLoading(false);
       await Promise.all(reads);
-      if (!signal.aborted && isFull) isFullDue.current = false;
+      if (signal.aborted) return;
+      isFullDue.current = isFull && isOutOfReach;
+      setIncomplete(isOutOfReach);
     },
     [siteId, patch, readScenes, readLatestLog],
   );
 
-  useAppStateAwarePolling({ enabled: isFocused, intervalMs: REFRESH_MS, refresh });
+  const refreshNow = useAppStateAwarePolling({ enabled: isFocused, intervalMs: REFRESH_MS, refresh });
+  useRecovery(isIncomplete && isFocused, () => void refreshNow());
 
   return { data, isLoading, nextRefreshAt, readScenes, readLatestLog };
 }
