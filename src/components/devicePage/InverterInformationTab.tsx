@@ -110,7 +110,7 @@ function Row({ label, value, color = colors.text, icon, onPress }: RowProps) {
     </View>
   );
   return onPress ? (
-    <Touchable label={`${label}, ${value}`} onPress={onPress}>
+    <Touchable label={`${label} ${value}`} onPress={onPress}>
       {content}
     </Touchable>
   ) : (

@@ -84,7 +84,7 @@ function getSettingOptions({ enumObjectList, enumList }: Loose): SettingOption[]
   if (Array.isArray(enumObjectList)) {
     return readRecords(enumObjectList)
       .filter(({ ctrlShow, ctrlValue }) => !isMissing(ctrlShow) && !isMissing(ctrlValue))
-      .map(({ ctrlShow, ctrlValue }) => ({ label: String(ctrlShow), value: ctrlValue }));
+      .map(({ ctrlShow, ctrlValue }) => ({ label: toText(ctrlShow), value: ctrlValue }));
   }
   if (!Array.isArray(enumList)) return undefined;
   return enumList.filter((value) => !isMissing(value)).map((value: unknown) => ({ label: String(value), value }));

@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { AlarmCenterPage } from '@/components/alarms/AlarmCenterPage';
 import { DevicePage, type DevicePageTab } from '@/components/devicePage/DevicePage';
 import { InverterInformationTab } from '@/components/devicePage/InverterInformationTab';
 import { useTextParams } from '@/hooks/useTextParams';
@@ -13,10 +14,10 @@ type Props = {
   renderAnalysis?: () => ReactNode;
 };
 
-/** The page of one energy device. */
+/** The page of one energy device; one that shows no data has no alarms of its own either. */
 export function EnergyDevicePage({ renderData, renderAnalysis }: Props) {
   const { t } = useTranslation();
-  const { deviceTypeId, deviceTypeName } = useTextParams<'deviceTypeId' | 'deviceTypeName'>();
+  const { deviceId, deviceTypeId, deviceTypeName } = useTextParams<'deviceId' | 'deviceTypeId' | 'deviceTypeName'>();
   const [reportedName, setReportedName] = useState('');
   const tab = (key: string, render: () => ReactNode): DevicePageTab => ({ key, label: t(`device-v2.index.${key}`), render });
   return (
@@ -25,6 +26,7 @@ export function EnergyDevicePage({ renderData, renderAnalysis }: Props) {
       tabs={[
         ...(renderData ? [tab('data', () => renderData(setReportedName))] : []),
         ...(renderAnalysis ? [tab('analysis', renderAnalysis)] : []),
+        ...(renderData ? [tab('alarm', () => <AlarmCenterPage deviceId={deviceId} embedded />)] : []),
         tab('info', () => <InverterInformationTab isActive />),
       ]}
     />
