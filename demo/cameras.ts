@@ -1,15 +1,14 @@
 import { Refusal, type Call, type Routes } from './call';
+import { FIRST_CODE, type CameraCloud } from './cameraCloud';
 import { getDevice, getDevices } from './devices';
 import type { Keys } from './keys';
 import { readPicture } from './pictures';
 import { makeSmartHomeDevice } from './smartHomeDevices';
 import { getManagedSite, getSite, type World } from './world';
 
-/** What a new camera has on its label. */
-const FIRST_CODE = 'SAMPLE';
-
-export function createCameras(world: World, keys: Keys): Routes {
+export function createCameras(world: World, keys: Keys, cloud: CameraCloud): Routes {
   world.files.set('garage-motion', { name: 'garage.png', type: 'image/png', bytes: readPicture('garage') });
+  /** Which code the service holds for a camera; the camera itself may have another. */
   const codes = new Map<string, string>();
   const getCode = (deviceId: string) => codes.get(deviceId) ?? FIRST_CODE;
 
@@ -26,14 +25,17 @@ export function createCameras(world: World, keys: Keys): Routes {
     if (getDevices(site).some((device) => device.serial === serial)) throw new Refusal('409', ['This camera is bound already', '该摄像头已绑定']);
     const name = call.text('deviceName') || (['Camera', '摄像头'] as const);
     const camera = makeSmartHomeDevice(site, `camera-${serial}`, 'yscamera', name, 'device_model_0004', call.text('roomId') || null, { serial });
-    if (call.text('password')) codes.set(camera.id, keys.decryptCameraPassword(call.text('password')));
+    if (call.text('password')) {
+      codes.set(camera.id, keys.decryptCameraPassword(call.text('password')));
+      cloud.setCode(serial, getCode(camera.id));
+    }
     getDevices(site).push(camera);
     return { deviceId: camera.id };
   };
 
   return {
-    'POST /quon/v1/device/getYsToken': () => 'sample-camera-token',
-    'GET /quon/v1/device/getAppKey': () => 'sample-camera-key',
+    'POST /quon/v1/device/getYsToken': () => cloud.issueToken(),
+    'GET /quon/v1/device/getAppKey': () => cloud.appKey,
 
     'POST /quon/v1/device/getCameraList': (call) => {
       const site = getSite(world, call);
@@ -64,7 +66,10 @@ export function createCameras(world: World, keys: Keys): Routes {
     },
 
     'POST /quon/v1/device/updateYsCameraPassword': (call) => {
-      codes.set(findBySerial(call).id, keys.decryptSecret(call.text('newPassword'), call.text('publicKey')));
+      const camera = findBySerial(call);
+      const code = keys.decryptSecret(call.text('newPassword'), call.text('publicKey'));
+      if (code !== cloud.getCode(camera.serial)) throw new Refusal('500', ['This password does not open the camera', '密码错误，无法打开该摄像头']);
+      codes.set(camera.id, code);
       return true;
     },
 

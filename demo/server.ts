@@ -6,6 +6,7 @@ import { createAccounts } from './account';
 import { createAlarmRoutes } from './alarms';
 import { createAssistant } from './assistant';
 import { Call, FileAnswer, Refusal, StreamAnswer, quote, type Handler, type Routes } from './call';
+import { createCameraCloud } from './cameraCloud';
 import { createCameras } from './cameras';
 import { createCharger } from './charger';
 import { createCommon } from './common';
@@ -126,7 +127,8 @@ export async function startDemo({ port, settings, staticDir, devServer, host = '
   const world = createWorld(settings.DEMO_PASSWORD_KEY || randomUUID());
   const accounts = createAccounts(world, keys);
   const gateways = createGateways();
-  const neighbourhood = createNeighbourhood(gateways);
+  const cameras = createCameraCloud(world);
+  const neighbourhood = createNeighbourhood(gateways, cameras.actions);
   const routes: Routes = {
     ...accounts.routes,
     ...createCommon(world),
@@ -144,7 +146,7 @@ export async function startDemo({ port, settings, staticDir, devServer, host = '
     ...createSmartHome(world, keys),
     ...createSceneRoutes(world),
     ...createSecurity(world),
-    ...createCameras(world, keys),
+    ...createCameras(world, keys, cameras),
     ...createPanel(world),
     ...createProvisioning(world, gateways),
     ...neighbourhood.routes,
@@ -259,6 +261,7 @@ export async function startDemo({ port, settings, staticDir, devServer, host = '
     /** The code that was last mailed to an address. */
     lastCode: accounts.lastCode,
     neighbourhood,
+    cameras,
     close: () =>
       new Promise<void>((resolve) => {
         clearTimeout(warmUp);

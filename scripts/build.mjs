@@ -37,6 +37,10 @@ export function demoSettings() {
     EXPO_PUBLIC_REACHABILITY_URL: '/health',
     EXPO_PUBLIC_PUSH_PROJECT_ID: 'demo',
     EXPO_PUBLIC_DOWNLOAD_PAGE: 'https://example.com/download',
+    EXPO_PUBLIC_CAMERA_API_AU: 'https://open.example.com',
+    EXPO_PUBLIC_CAMERA_AUTH_AU: 'https://auth.example.com',
+    EXPO_PUBLIC_CAMERA_API_CN: 'https://open.example.com',
+    EXPO_PUBLIC_CAMERA_AUTH_CN: 'https://auth.example.com',
     EXPO_PUBLIC_CONTACT_EMAIL: 'support@example.com',
     EXPO_PUBLIC_WEBSITE: 'https://example.com',
   };

@@ -1,7 +1,7 @@
 import { Refusal, type Routes } from '../call';
 import type { Gateways } from '../gateways';
 import { createAccessPoints } from './accessPoints';
-import { createBridge } from './bridge';
+import { createBridge, type Actions } from './bridge';
 import { createCharger } from './charger';
 import type { Behaviour, SimulatedDevice } from './device';
 import { createHub } from './hub';
@@ -33,7 +33,8 @@ const createDevices = (gateways: Gateways): SimulatedDevice[] => [
   ...createAccessPoints(gateways),
 ];
 
-export function createNeighbourhood(gateways: Gateways) {
+/** `others`: what else the browser build reaches over the same line. */
+export function createNeighbourhood(gateways: Gateways, others: Actions = {}) {
   const devices = createDevices(gateways);
   const radio = createRadio(devices);
   const wifi = createPhoneWifi(devices);
@@ -47,7 +48,7 @@ export function createNeighbourhood(gateways: Gateways) {
   }
 
   const routes: Routes = {
-    ...createBridge({ ...radio.actions, ...wifi.actions }),
+    ...createBridge({ ...radio.actions, ...wifi.actions, ...others }),
     'POST /neighbourhood/device': (call) => behave(call.text('name'), (call.fields.behaviour ?? {}) as Behaviour),
     'POST /neighbourhood/phone': (call) => radio.setPhone(call.fields as Partial<PhoneRadio>),
     'POST /neighbourhood/phoneWifi': (call) => wifi.setPhone(call.fields as Partial<PhoneWifi>),

@@ -23,6 +23,38 @@ export function encryptSm4WithStaticKey(text: string): string {
 }
 
 /**
+ * The leading "04" is optional, and one unmarked ciphertext in 256 begins with 04 by itself:
+ * when the shortened text does not decrypt, the whole one may.
+ */
+function decryptSm2(ciphertext: string, privateKey = ''): string | null {
+  const candidates = ciphertext.startsWith('04') ? [ciphertext.slice(2), ciphertext] : [ciphertext];
+  for (const candidate of candidates) {
+    try {
+      const text = sm2.doDecrypt(candidate, privateKey, C1C2C3, { output: 'string' });
+      if (text) return text;
+    } catch {
+      // Not a ciphertext for this key.
+    }
+  }
+  console.error('sm2解密失败，重新获取...');
+  return null;
+}
+
+/** A key pair of the app's own, for a single answer that is encrypted to it; nothing is exchanged. */
+export function createKeyPair() {
+  let pair = sm2.generateKeyPairHex();
+  return {
+    get pubKey() {
+      return pair.publicKey;
+    },
+    updatePubKey() {
+      pair = sm2.generateKeyPairHex();
+    },
+    decryptionFunc: (ciphertext: string) => decryptSm2(ciphertext, pair.privateKey),
+  };
+}
+
+/**
  * The keys of one screen or flow. They are exchanged with the service and dropped with their owner.
  */
 export class Encryption {
@@ -48,7 +80,7 @@ export class Encryption {
     const { code, data } = await exchangePublicKey({ publicKey: keyPair.publicKey });
     if (code !== '200' || number !== this.exchanges) return;
     if (!data?.symmetricKey) throw new Error('The key exchange was answered without a key');
-    this.sessionKey = this.decrypt(data.symmetricKey.toLowerCase());
+    this.sessionKey = decryptSm2(data.symmetricKey.toLowerCase(), keyPair.privateKey);
     this.serviceKey = data.publicKey ?? null;
   }
 
@@ -78,24 +110,6 @@ export class Encryption {
 
   /** Decrypts what the service encrypted to this context's key. */
   decryptionFunc(ciphertext: string): string | null {
-    return this.decrypt(ciphertext);
-  }
-
-  /**
-   * The leading "04" is optional, and one unmarked ciphertext in 256 begins with 04 by itself:
-   * when the shortened text does not decrypt, the whole one may.
-   */
-  private decrypt(ciphertext: string): string | null {
-    const candidates = ciphertext.startsWith('04') ? [ciphertext.slice(2), ciphertext] : [ciphertext];
-    for (const candidate of candidates) {
-      try {
-        const text = sm2.doDecrypt(candidate, this.keyPair?.privateKey ?? '', C1C2C3, { output: 'string' });
-        if (text) return text;
-      } catch {
-        // Not a ciphertext for this key.
-      }
-    }
-    console.error('sm2解密失败，重新获取...');
-    return null;
+    return decryptSm2(ciphertext, this.keyPair?.privateKey);
   }
 }

@@ -18,6 +18,8 @@ type Props = {
   label?: string;
   /** Asked to close, by the back key or a press beside the content. The caller decides. */
   onRequestClose?: () => void;
+  /** Its window has come onto the screen. */
+  onShown?: () => void;
   dismissOnOverlayPress?: boolean;
   overlayColor?: string;
 };
@@ -40,7 +42,7 @@ const Kept = memo(
   (_previous, next) => !next.open,
 );
 
-function Layer({ open, children, label, onRequestClose, dismissOnOverlayPress = true, overlayColor = colors.scrim }: Props) {
+function Layer({ open, children, label, onRequestClose, onShown, dismissOnOverlayPress = true, overlayColor = colors.scrim }: Props) {
   const isTop = useIsTopModal(open);
   const content = useRef<View>(null);
   const shown = useSharedValue(0);
@@ -57,7 +59,10 @@ function Layer({ open, children, label, onRequestClose, dismissOnOverlayPress = 
       statusBarTranslucent
       navigationBarTranslucent
       aria-label={label}
-      onShow={() => nameDialog(content.current)}
+      onShow={() => {
+        nameDialog(content.current);
+        onShown?.();
+      }}
       onRequestClose={requestClose}
     >
       <GestureHandlerRootView style={styles.layer}>

@@ -1,28 +1,8 @@
 import { useEffect, type Ref } from 'react';
-import type { DeviceNavigationTarget } from '@/models/webBridge/navigationTargets';
 import type { ChargerConfigurationResult, ChargerProvisioningFailure } from '@/protocols/charger/target';
 import type { BluetoothDeviceSelection, ChargerProvisioningTarget } from '@/services/assistant/chargerProvisioning';
 
 // What the assistant opens of other features. Until a feature brings its own, the page is told that it failed.
-
-export type CameraPreviewHandle = {
-  /** Fails when the preview stays on the screen. */
-  close: () => Promise<void>;
-};
-
-type CameraPreviewProps = {
-  ref?: Ref<CameraPreviewHandle>;
-  target: DeviceNavigationTarget;
-  english?: boolean;
-  onOpened: () => void;
-  onClose: () => void;
-};
-
-export function CameraPreviewModal({ onClose }: CameraPreviewProps) {
-  // eslint-disable-next-line react-hooks/exhaustive-deps -- it closes once
-  useEffect(() => onClose(), []);
-  return null;
-}
 
 export type ChargerNetConfigHandle = { configNet: () => Promise<unknown> };
 

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import { AppState } from 'react-native';
+import type { CameraPreviewHandle } from '@/components/cameras/CameraPreviewModal';
 import { CommonWebView, type CommonWebViewHandle } from '@/components/webView/CommonWebView';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import {
@@ -13,7 +14,6 @@ import {
 } from '@/models/webBridge/hostScript';
 import { createChartFullscreenNativeAdapter, createNativeChartFullscreenController } from '@/platform/orientation';
 import { isPromptOpen } from '@/platform/permissions/prompt';
-import type { CameraPreviewHandle } from '../dialogs/neighbours';
 import { HostDialogs } from './HostDialogs';
 import { createPageHost, type HostDialog, type HostScreen, type PageHostEvents } from './pageHost';
 

@@ -1,8 +1,8 @@
 import { useRef, type Ref } from 'react';
+import { CameraPreviewModal, type CameraPreviewHandle } from '@/components/cameras/CameraPreviewModal';
 import { ModalLayer } from '@/components/ui/ModalLayer';
 import { ChargerBluetoothModal } from '../dialogs/ChargerBluetoothModal';
 import { ChargerProvisioningModal } from '../dialogs/ChargerProvisioningModal';
-import { CameraPreviewModal, type CameraPreviewHandle } from '../dialogs/neighbours';
 import { QrScanModal } from '../dialogs/QrScanModal';
 import type { HostDialog, PageHost } from './pageHost';
 

@@ -1,0 +1,303 @@
+import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
+import { AppState, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getPlayerMessageType, isCameraOfflinePlayerError } from '@/models/cameras/playerErrors';
+import { CameraLiveError, loadCameraPreview, type CameraPreview, type CameraPreviewTarget } from '@/queries/cameras';
+import { Button } from '../ui/Button';
+import { colors } from '../ui/colors';
+import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
+import { Icon, type IconName } from '../ui/Icon';
+import { ModalLayer } from '../ui/ModalLayer';
+import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
+import { CameraPlayer, supportsNativeCameraPreviewLayout, type CameraPlayerHandle } from './CameraPlayer';
+import { usePreviewFullscreen } from './usePreviewFullscreen';
+
+/** The preview speaks the language of the page that opened it, whatever the app has changed to since. */
+const texts = {
+  unnamed: ['Unnamed camera', '未命名摄像机'],
+  close: ['Close preview', '关闭预览'],
+  closing: ['Closing preview…', '正在关闭预览…'],
+  loading: ['Connecting to the camera…', '正在连接摄像机…'],
+  offline: ['Camera is offline', '摄像机已离线'],
+  offlineHint: ['Check its power and connection, then try again.', '请检查设备电源和网络后重试。'],
+  failed: ['Unable to show this camera', '暂时无法查看这台摄像机'],
+  failedHint: ['Check your connection or camera access, then try again.', '请检查网络或摄像机访问权限后重试。'],
+  retry: ['Try again', '重试'],
+  mute: ['Mute', '静音'],
+  unmute: ['Unmute', '开启声音'],
+  fullscreen: ['Fullscreen', '全屏'],
+  exitFullscreen: ['Exit fullscreen', '退出全屏'],
+  rotation: ['Unable to change screen orientation. Please try again.', '暂时无法切换屏幕方向，请重试。'],
+} as const;
+
+export type CameraPreviewHandle = {
+  /** Fails with "CAMERA_CLOSE_FAILED" when the screen can't be turned back; then the preview stays. */
+  close: () => Promise<void>;
+};
+
+type Props = {
+  ref?: Ref<CameraPreviewHandle>;
+  target: CameraPreviewTarget;
+  english?: boolean;
+  /** Once, when the preview has come onto the screen. */
+  onOpened: () => void;
+  /** Once, when it is gone and the screen stands as before. */
+  onClose: () => void;
+};
+
+type Status = 'loading' | 'playing' | 'offline' | 'failed' | 'closing' | 'closed';
+
+/** One camera, live, in a window over the whole screen. */
+export function CameraPreviewModal({ ref, target, english = false, onOpened, onClose }: Props) {
+  const say = (name: keyof typeof texts) => texts[name][english ? 0 : 1];
+  const insets = useSafeAreaInsets();
+  const [status, setStatus] = useState<Status>('loading');
+  const [preview, setPreview] = useState<CameraPreview | null>(null);
+  const [deviceName, setDeviceName] = useState('');
+  const [retries, setRetries] = useState(0);
+  const [isMuted, setMuted] = useState(true);
+  const player = useRef<CameraPlayerHandle>(null);
+  const [isClosing, setClosing] = useState(false);
+  const life = useRef({ isMounted: true, isClosing: false, isOpened: false });
+  const load = useRef<AbortController>(null);
+  const current = useRef<CameraPreview>(null);
+  const closing = useRef<Promise<void>>(null);
+  const screen = usePreviewFullscreen(() => !life.current.isClosing);
+
+  function stopPlayer() {
+    current.current = null;
+    load.current?.abort();
+    player.current?.stop();
+  }
+
+  const { homeId, deviceId } = target;
+  useEffect(() => {
+    if (life.current.isClosing) return undefined;
+    const abort = new AbortController();
+    load.current = abort;
+    current.current = null;
+    setPreview(null);
+    setStatus('loading');
+    loadCameraPreview({ homeId, deviceId }, abort.signal).then(
+      (loaded) => {
+        if (abort.signal.aborted) return;
+        current.current = loaded;
+        setDeviceName(loaded.deviceName);
+        setPreview(loaded);
+      },
+      (error: unknown) => {
+        if (abort.signal.aborted) return;
+        const { code, deviceName: name } = error instanceof CameraLiveError ? error : new CameraLiveError('unavailable');
+        setDeviceName(name);
+        setStatus(code === 'offline' ? 'offline' : 'failed');
+      },
+    );
+    return () => abort.abort();
+  }, [homeId, deviceId, retries]);
+
+  async function end() {
+    life.current.isClosing = true;
+    setClosing(true);
+    stopPlayer();
+    setPreview(null);
+    setStatus('closing');
+    try {
+      await screen.end();
+    } catch {
+      closing.current = null;
+      if (life.current.isMounted) {
+        setStatus('failed');
+        screen.showFailure();
+      }
+      throw new Error('CAMERA_CLOSE_FAILED');
+    }
+    if (!life.current.isMounted) return;
+    setStatus('closed');
+    onClose();
+  }
+  const close = () => (closing.current ??= end());
+  const tryClose = () => void close().catch(() => {});
+  const back = () => {
+    if (life.current.isClosing || screen.back() === 'nothing') tryClose();
+  };
+
+  const latest = useRef({ close, tryClose, stopPlayer });
+  useLayoutEffect(() => {
+    latest.current = { close, tryClose, stopPlayer };
+  });
+  useImperativeHandle(ref, () => ({ close: () => latest.current.close() }), []);
+  // The player still hears its stop here: an ordinary effect would come after it is gone.
+  useLayoutEffect(() => {
+    const own = life.current;
+    own.isMounted = true;
+    const subscription = AppState.addEventListener('change', (state) => state === 'background' && latest.current.tryClose());
+    return () => {
+      subscription.remove();
+      own.isMounted = false;
+      own.isClosing = true;
+      latest.current.stopPlayer();
+    };
+  }, []);
+
+  /** Events of a player count for the preview that it was given. */
+  const whileShown =
+    <Given extends unknown[]>(handle: (...given: Given) => void) =>
+    (...given: Given) => {
+      if (preview && current.current === preview && !life.current.isClosing) handle(...given);
+    };
+  const fail = (isOffline: boolean) => {
+    stopPlayer();
+    setPreview(null);
+    setStatus(isOffline ? 'offline' : 'failed');
+  };
+
+  const { isFullscreen, size } = screen;
+  const room = { width: size.width - insets.left - insets.right - 32, height: Math.max(90, size.height - insets.top - insets.bottom - 176) };
+  const width = Math.max(0, Math.min(room.width, (room.height * 16) / 9));
+  const hasEnded = status === 'offline' || status === 'failed';
+  const controls = isFullscreen ? styles.round : undefined;
+
+  return (
+    <ModalLayer
+      open={status !== 'closed'}
+      label={deviceName || say('unnamed')}
+      dismissOnOverlayPress={false}
+      onRequestClose={back}
+      onShown={() => {
+        if (life.current.isClosing || life.current.isOpened) return;
+        life.current.isOpened = true;
+        onOpened();
+      }}
+    >
+      <View
+        aria-modal
+        onLayout={({ nativeEvent }) => screen.onLayout(nativeEvent.layout)}
+        style={[
+          styles.root,
+          !isFullscreen && {
+            paddingTop: insets.top + 8,
+            paddingBottom: insets.bottom + 8,
+            paddingLeft: insets.left + 16,
+            paddingRight: insets.right + 16,
+            backgroundColor: colors.sheet,
+          },
+        ]}
+      >
+        {!isFullscreen && (
+          <View style={styles.header}>
+            <Text role="heading" aria-level={1} kind="title" numberOfLines={1} flex={1}>
+              {deviceName || say('unnamed')}
+            </Text>
+            <Touchable label={say('close')} onPress={tryClose} style={{ alignItems: 'center' }}>
+              <Icon name="close" />
+            </Touchable>
+          </View>
+        )}
+        <View style={styles.middle}>
+          <View style={[styles.frame, isFullscreen ? StyleSheet.absoluteFill : { width, aspectRatio: 16 / 9, borderRadius: 12 }]}>
+            {preview && (
+              <CameraPlayer
+                ref={player}
+                token={preview.token}
+                deviceSerial={preview.deviceSerial}
+                validateCode={preview.validateCode}
+                cameraNo={preview.cameraNo}
+                mode="live"
+                muted={isMuted}
+                // The frame has its size; a player that kept its own would leave bars.
+                fullscreen={isFullscreen || !supportsNativeCameraPreviewLayout()}
+                onFirstFrame={whileShown(() => setStatus('playing'))}
+                onLoadingChange={whileShown((isLoading) => isLoading && setStatus('loading'))}
+                onError={whileShown((error) => fail(isCameraOfflinePlayerError(error)))}
+                onMessage={whileShown((message) => {
+                  if (['stop', 'ended'].includes(getPlayerMessageType(message, 'android'))) fail(false);
+                })}
+              />
+            )}
+            {(status === 'loading' || status === 'closing') && (
+              <View role="status" style={styles.cover}>
+                <CupertinoActivityIndicator size="large" color={colors.text} />
+                <Text kind="label">{say(status)}</Text>
+              </View>
+            )}
+            {hasEnded && (
+              <View role="alert" style={styles.cover}>
+                <Icon name="video-off-outline" size={40} color={colors.quiet} />
+                <Text strong textAlign="center">
+                  {say(status)}
+                </Text>
+                <Text kind="label" tone="secondary" textAlign="center">
+                  {say(`${status}Hint`)}
+                </Text>
+              </View>
+            )}
+          </View>
+        </View>
+        <View style={isFullscreen ? [styles.floating, { bottom: insets.bottom + 12, left: insets.left + 12, right: insets.right + 12 }] : undefined}>
+          <View style={styles.controls}>
+            {hasEnded && !isClosing ? (
+              <Button kind="secondary" icon="refresh" label={say('retry')} onPress={() => setRetries(retries + 1)} style={{ minHeight: 44 }} />
+            ) : (
+              <Control
+                icon={isMuted ? 'volume-off' : 'volume-high'}
+                label={say(isMuted ? 'unmute' : 'mute')}
+                disabled={!preview || isClosing}
+                style={controls}
+                onPress={() => setMuted(!isMuted)}
+              />
+            )}
+            <Control
+              icon={isFullscreen ? 'fullscreen-exit' : 'fullscreen'}
+              label={say(isFullscreen ? 'exitFullscreen' : 'fullscreen')}
+              disabled={isClosing || screen.isBusy || screen.isRotating}
+              style={controls}
+              onPress={screen.toggle}
+            />
+          </View>
+          {screen.hasFailed && (
+            <View aria-live="polite" style={isFullscreen ? styles.plate : undefined}>
+              <Text kind="label" textAlign="center">
+                {say('rotation')}
+              </Text>
+            </View>
+          )}
+        </View>
+        {isFullscreen && (
+          <View style={{ position: 'absolute', top: insets.top + 12, left: insets.left + 12 }}>
+            <Control icon="chevron-left" label={say('exitFullscreen')} style={styles.round} onPress={back} />
+          </View>
+        )}
+      </View>
+    </ModalLayer>
+  );
+}
+
+type ControlProps = { icon: IconName; label: string; onPress: () => void; disabled?: boolean; style?: object };
+
+function Control({ icon, style, ...button }: ControlProps) {
+  return (
+    <Touchable {...button} style={[{ alignItems: 'center' }, style]}>
+      <Icon name={icon} />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  root: { flex: 1, backgroundColor: '#000' },
+  header: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  frame: { overflow: 'hidden', backgroundColor: '#000' },
+  cover: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    padding: 16,
+    backgroundColor: 'rgba(12,16,22,0.88)',
+  },
+  controls: { minHeight: 56, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  floating: { position: 'absolute', flexDirection: 'column-reverse', gap: 8 },
+  round: { width: 44, height: 44, borderRadius: 22, backgroundColor: 'rgba(0,0,0,0.5)' },
+  plate: { alignSelf: 'center', paddingVertical: 8, paddingHorizontal: 14, borderRadius: 12, backgroundColor: 'rgba(0,0,0,0.72)' },
+});
