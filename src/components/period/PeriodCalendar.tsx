@@ -29,7 +29,7 @@ type Props = {
 
 /** Days of a month, months of a year, or years, to choose from. */
 export function PeriodCalendar({ period, shown, onShow, selection, onTap, today, maxToday, earliest = '', accentColor, isFitted = false }: Props) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const isDays = period === 'hour' || period === 'day';
   const year = shown.slice(0, 4);
   const steps: { icon: IconName; months: number }[] = [
@@ -57,10 +57,12 @@ export function PeriodCalendar({ period, shown, onShow, selection, onTap, today,
     );
   };
 
+  const speller = new Intl.DateTimeFormat(i18n.language, { year: 'numeric', month: 'long', day: isDays ? 'numeric' : undefined, timeZone: 'UTC' });
+  const spell = (key: string) => speller.format(Date.parse(key));
   const renderCell = (key: string, text: string) => (
     <Cell
       key={key}
-      name={key}
+      name={period === 'year' ? key : isDays ? spell(key) : `${text}, ${spell(key)}`}
       text={text}
       shape={isDays ? 'day' : period === 'month' ? 'month' : 'year'}
       isChosen={isChosen(period, selection, key)}

@@ -15,6 +15,8 @@ type Props = {
   onChange: (code: string) => void;
   /** What is wrong with the code; typing should clear it. */
   error?: string | null;
+  /** Made of digits only: the keyboard offers no others. */
+  isNumeric?: boolean;
   /** The code is being checked. */
   busy?: boolean;
   submitLabel?: string;
@@ -24,7 +26,21 @@ type Props = {
 };
 
 /** Asks for a code that guards something: it stays hidden, and no keyboard learns, completes or corrects it. */
-export function CodeDialog({ open, title, hint, placeholder, value, onChange, error, busy = false, submitLabel, cancelLabel, onSubmit, onClose }: Props) {
+export function CodeDialog({
+  open,
+  title,
+  hint,
+  placeholder,
+  value,
+  onChange,
+  error,
+  isNumeric = false,
+  busy = false,
+  submitLabel,
+  cancelLabel,
+  onSubmit,
+  onClose,
+}: Props) {
   const { t } = useTranslation();
   return (
     <AppModal open={open} onRequestClose={busy ? undefined : onClose} contentStyle={{ width: '84%', maxWidth: 360, gap: 16 }}>
@@ -46,8 +62,7 @@ export function CodeDialog({ open, title, hint, placeholder, value, onChange, er
         placeholder={placeholder}
         error={error}
         editable={!busy}
-        autoCapitalize="none"
-        autoCorrect={false}
+        keyboardType={isNumeric ? 'number-pad' : 'default'}
         autoComplete="off"
       />
       <View style={{ flexDirection: 'row', gap: 12 }}>
