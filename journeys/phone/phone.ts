@@ -36,6 +36,8 @@ type PhoneOptions = {
   timeZone?: string;
   width?: number;
   height?: number;
+  /** The data of the notification whose tap starts the app. */
+  tapped?: object;
 };
 
 /**
@@ -49,6 +51,7 @@ export function startPhone({
   timeZone = 'Australia/Sydney',
   width = 390,
   height = 844,
+  tapped,
 }: PhoneOptions) {
   const screen: Screen = { width, height, scale: 2, insets: { top: 30, right: 0, bottom: 24, left: 0 } };
   const rn = makeRealm(vm.createContext({}));
@@ -170,6 +173,7 @@ export function startPhone({
     storage,
     language,
     timeZone,
+    startedBy: inApp(tapped ? { actionIdentifier: 'default', notification: { request: { identifier: 'first', content: { data: tapped } } } } : null),
     guard,
     onCommit,
     onCommand,
