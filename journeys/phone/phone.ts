@@ -99,13 +99,16 @@ export function startPhone({
   const getRoots = (): View[] => [...native.roots.values()].flat();
 
   /** The pages in the app's web views, by the views' numbers. They are empty but for what the app brings. */
-  const webPages = new Map<number, ReturnType<typeof openTestPage>>();
+  const webPages = new Map<number, ReturnType<typeof openWebPage>>();
   function openWebPage({ family, props }: View) {
-    const { uri } = props.newSource as { uri?: string };
-    if (!uri) return;
-    const page = openTestPage(uri, (data) => send(family, 'topMessage', { data, url: new URL(uri).origin }));
-    webPages.set(family.tag, page);
+    const { uri = 'about:blank' } = props.newSource as { uri?: string };
+    /** Any frame inside the page can post as well. */
+    const postFrom = (address: string, data: string) => send(family, 'topMessage', { data, url: new URL(address).origin });
+    const page = openTestPage(uri, (data) => postFrom(uri, data));
     for (const script of [props.injectedJavaScriptBeforeContentLoaded, props.injectedJavaScript]) if (script) page.run(String(script));
+    /** Another document has taken the page's place. */
+    const moveTo = (url: string) => send(family, 'topLoadingStart', { url, loading: true, canGoBack: true, title: '' });
+    return { ...page, postFrom, moveTo };
   }
   function onCommand({ tag }: Family, command: string, [script]: unknown[]) {
     if (command === 'injectJavaScript') webPages.get(tag)?.run(String(script));
@@ -117,7 +120,7 @@ export function startPhone({
       const { family, props } = view;
       const { x, y, width, height } = family.layout!;
       if (isMoved && props.onLayout) setTimeout(send, 0, family, 'topLayout', { layout: { x, y, width, height } }, 3);
-      if (isNew && family.name === 'RNCWebView') openWebPage(view);
+      if (isNew && family.name === 'RNCWebView') webPages.set(family.tag, openWebPage(view));
       if (isNew) for (const [type, payload] of native.views[family.name]?.(props) ?? []) setTimeout(send, 0, family, type, payload, 3);
     }
   }
@@ -316,8 +319,8 @@ export function startPhone({
   }
 
   /** What stands in the web view with this name. */
-  async function getWebPage(name: string) {
-    const { family } = await see(({ family: { name: kind }, props }) => kind === 'RNCWebView' && props.accessibilityLabel === name);
+  async function getWebPage(name: string, options?: SeeOptions) {
+    const { family } = await see(({ family: { name: kind }, props }) => kind === 'RNCWebView' && props.accessibilityLabel === name, options);
     return webPages.get(family.tag)!;
   }
 

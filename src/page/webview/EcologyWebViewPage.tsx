@@ -1,7 +1,7 @@
 import { useFocusEffect, useNavigation } from 'expo-router';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { AppState, StyleSheet, View } from 'react-native';
+import { AppState, Dimensions, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leaveScreen } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
@@ -121,7 +121,7 @@ export function EcologyWebViewPage() {
     const answer = await (active ? fullscreen.enter() : fullscreen.exit()).then(
       (result) => ({ outcome: 'succeeded', ...result }),
       (error: Error) => {
-        console.warn('[EcologyFullscreen]', { active, code: error.message });
+        console.warn('[EcologyFullscreen]', { active, code: error.message, window: Dimensions.get('window') });
         return { outcome: 'failed', active: fullscreen.hasNativeState(), code: error.message || 'ECOLOGY_FULLSCREEN_FAILED' };
       },
     );

@@ -1,6 +1,7 @@
 import { usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useIsPageCovered } from '@/components/ui/modalStack';
 import { PRODUCT_SESSION_KEY } from '@/models/webBridge/hostScript';
 import { forgetPageSession } from '@/platform/webView';
 import { useAuthStore } from '@/stores/auth';
@@ -18,6 +19,7 @@ export function Assistant({ isEnabled }: { isEnabled: boolean }) {
   const deviceId = useAuthStore((state) => state.deviceId ?? '');
   const isSignInRead = useAuthStore((state) => state.authInitialized);
   const sites = useSiteStore((state) => state.allSiteList);
+  const isCovered = useIsPageCovered();
   const [dockPosition, setDockPosition] = useState(DEFAULT_AI_ASSISTANT_DOCK_POSITION);
 
   useEnergyAgentWarmup(isSignInRead, token, deviceId);
@@ -25,7 +27,8 @@ export function Assistant({ isEnabled }: { isEnabled: boolean }) {
   // The next user must not come into this one's conversation.
   useEffect(() => () => forgetPageSession(PRODUCT_SESSION_KEY), [token]);
 
-  if (!isEnabled || !shouldShowAiAssistantEntry(token, path, sites)) return null;
+  // It would lie over the sheet as well.
+  if (!isEnabled || isCovered || !shouldShowAiAssistantEntry(token, path, sites)) return null;
   return (
     <AiAssistantEntry
       accessibilityLabel={t('aiAssistant.entryLabel')}

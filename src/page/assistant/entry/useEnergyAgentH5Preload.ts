@@ -42,14 +42,16 @@ export function useEnergyAgentH5Preload(isEnabled: boolean, token: string, devic
   return useCallback(async () => {
     const asked = latest.current.identity;
     if (!asked || isOpening.current) return;
+    // Screens that the assistant has opened lie above it: it is returned to as it is.
+    if (latest.current.isOpen) {
+      router.dismissTo(ASSISTANT);
+      return;
+    }
     isOpening.current = true;
     try {
       // It may load a newer version of itself first.
       await energyAgentH5Preload.prepareOpen();
-      if (latest.current.identity !== asked) return;
-      // Screens that the assistant has opened lie above it: it is returned to, not opened twice.
-      if (latest.current.isOpen) router.dismissTo(ASSISTANT);
-      else router.push(ASSISTANT);
+      if (latest.current.identity === asked) router.push(ASSISTANT);
     } finally {
       isOpening.current = false;
     }
