@@ -63,7 +63,14 @@ function createAlarms(site: Site): Alarm[] {
     text: ['Motion detected', '检测到移动'],
     media: ' image=/file-service/file/view?id=garage-motion',
   } as const;
-  const visitor = { deviceId: `${site.id}-camera-1`, category: 'video', level: 10, text: ['Somebody at the front door', '有人在门前'] } as const;
+  const visitor = {
+    deviceId: `${site.id}-camera-1`,
+    category: 'video',
+    level: 10,
+    text: ['Somebody at the front door', '有人在门前'],
+    // Stored under the camera's code, as such pictures are.
+    media: ` image=/file-service/file/view?id=visitor deviceid=${site.id}-camera-1`,
+  } as const;
   const events: Event[] = [
     { ...camera, minutes: 1, chance: 0.5, hour: 3 },
     { deviceId: ids.pcs, category: 'electrical', level: 20, text: ['Grid voltage out of range', '电网电压超限'], minutes: 6, chance: 0.2, hour: 13 },

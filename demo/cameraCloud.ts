@@ -62,6 +62,9 @@ export function createCameraCloud(world: World) {
       world.files.set(`camera-${name}`, { name, type, bytes: readFileSync(new URL(`./pictures/${name}`, import.meta.url)) });
     }
   }
+  const picture = world.files.get('camera-garden.jpg')!;
+  world.files.set('visitor-clear', picture);
+  world.files.set('visitor', { ...picture, bytes: picture.bytes.map((byte) => byte ^ 0x5a) as Buffer });
   const appKey = 'sample-camera-key';
   const tokens = new Set<string>();
   const behaviours = new Map<string, CameraBehaviour>();
@@ -167,7 +170,11 @@ export function createCameraCloud(world: World) {
     return camera;
   }
 
+  /** Whether the phone lets the app save to its album. */
+  let isAlbumOpen = true;
+
   const actions: Actions = {
+    'phone.album': () => isAlbumOpen,
     'camera.initialize': (input) => {
       if (input.appKey !== appKey) throw new Trouble('110005', 'appKey is invalid');
       return true;
@@ -208,9 +215,9 @@ export function createCameraCloud(world: World) {
       return fileAddress(`camera-${sceneOf(camera)}.mp4`);
     },
     'camera.decrypt': ({ file, code }) => {
-      const picture = world.files.get(`${String(file)}-clear`);
-      if (!picture || code !== FIRST_CODE) throw new Trouble(String(failures.wrongCode), 'The picture can not be decrypted');
-      return `data:${picture.type};base64,${picture.bytes.toString('base64')}`;
+      const clear = world.files.get(`${String(file)}-clear`);
+      if (!clear || code !== FIRST_CODE) throw new Trouble(String(failures.wrongCode), 'The picture can not be decrypted');
+      return `data:${clear.type};base64,${clear.bytes.toString('base64')}`;
     },
   };
 
@@ -228,6 +235,7 @@ export function createCameraCloud(world: World) {
     /** A new camera's own code, as its owner has typed it. */
     setCode: (serial: string, code: string) => void codes.set(serial, code),
     behave: (serial: string, behaviour: CameraBehaviour) => void behaviours.set(serial, behaviour),
+    setAlbum: (isOpen: boolean) => void (isAlbumOpen = isOpen),
     /** The cameras whose streams somebody watches. */
     listWatched: () => [...streams.values()].map(({ camera }) => camera?.serial),
   };

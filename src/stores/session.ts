@@ -1,4 +1,6 @@
 import i18n from '@/i18n';
+import { forgetCameraCovers } from '@/models/cameras/covers';
+import { deleteAppFiles } from '@/platform/appFiles';
 import { setBadgeCount } from '@/platform/push';
 import { clearAuthTokenFromStorage, initAuthFromStorage } from '@/services/authStorage';
 import { setAuthToken, setOnUnauthorized } from '@/services/request';
@@ -182,5 +184,8 @@ export function clearUserDataCaches() {
   queryClient.clear();
   useSiteStore.getState().reset();
   useMessageStore.getState().reset();
+  // Pictures and clips show the inside of homes.
+  forgetCameraCovers();
+  void deleteAppFiles();
   if (userId) void persistSelectedSite(userId, null);
 }

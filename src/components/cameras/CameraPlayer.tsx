@@ -56,6 +56,10 @@ export type CameraPlayerProps = {
 /** The maker's view has no layout of its own for a preview: callers lay out their frame. */
 export const supportsNativeCameraPreviewLayout = () => false;
 
+/** Without the maker's view, or with a part of the source missing, the player says that there is no video. */
+export const canShowCamera = ({ deviceSerial, validateCode, cameraNo }: Pick<CameraPlayerProps, 'deviceSerial' | 'validateCode' | 'cameraNo'>) =>
+  Boolean(deviceSerial && validateCode && cameraNo && findPlayerView());
+
 /** Shows one camera live, or one of its recordings. */
 export function CameraPlayer({ fullscreen = false, style, token = '', ...props }: CameraPlayerProps) {
   const { deviceSerial, cameraNo, validateCode, mode, playbackSource, playbackStartTime, playbackEndTime } = props;

@@ -32,15 +32,17 @@ export function PeriodCalendar({ period, shown, onShow, selection, onTap, today,
   const { t, i18n } = useTranslation();
   const isDays = period === 'hour' || period === 'day';
   const year = shown.slice(0, 4);
+  /** Where only some days are on offer, no step leads past them. */
+  const isShort = earliest !== '';
   const steps: { icon: IconName; months: number }[] = [
-    { icon: 'chevron-double-left', months: -12 },
+    ...(isShort ? [] : ([{ icon: 'chevron-double-left', months: -12 }] as const)),
     ...(isDays
       ? ([
           { icon: 'chevron-left', months: -1 },
           { icon: 'chevron-right', months: 1 },
         ] as const)
       : []),
-    { icon: 'chevron-double-right', months: 12 },
+    ...(isShort ? [] : ([{ icon: 'chevron-double-right', months: 12 }] as const)),
   ];
   const renderStep = ({ icon, months }: (typeof steps)[number]) => {
     const month = shiftMonth(shown, months);
@@ -48,7 +50,7 @@ export function PeriodCalendar({ period, shown, onShow, selection, onTap, today,
       <Touchable
         key={icon}
         label={isDays && Math.abs(months) === 1 ? month : month.slice(0, 4)}
-        disabled={month < earliest.slice(0, 7)}
+        disabled={isShort && (month < earliest.slice(0, 7) || (maxToday && month > today.slice(0, 7)))}
         onPress={() => onShow(month)}
         style={{ alignItems: 'center' }}
       >

@@ -17,3 +17,12 @@ export async function savePicture(name: string, png: Uint8Array): Promise<void> 
     file.delete();
   }
 }
+
+export async function requestAlbumAccess(): Promise<boolean> {
+  return (await requestPermissionsAsync(true)).granted;
+}
+
+/** Puts a video that lies on this phone into the album; where it lay, the phone may delete it. */
+export async function saveVideo(_name: string, path: string): Promise<void> {
+  await Asset.create(/^[a-z]+:/i.test(path) ? path : `file://${path}`);
+}

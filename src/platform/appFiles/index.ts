@@ -1,4 +1,7 @@
-import { Directory, Paths, type File } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
+import type { DownloadedFile } from './types';
+
+export type * from './types';
 
 /** The runtime keeps files of its own beside the app's, under hidden names. */
 const isOwn = ({ name }: Directory | File) => !name.startsWith('.') && name !== 'RCTAsyncLocalStorage';
@@ -25,4 +28,28 @@ export async function deleteAppFiles(): Promise<boolean> {
     }
   }
   return isComplete;
+}
+
+/** The name says nothing about what a server sent; the first bytes do. */
+function readPictureType(file: File): string {
+  const handle = file.open();
+  const start = String.fromCharCode(...handle.readBytes(12));
+  handle.close();
+  if (start.startsWith('\u0089PNG')) return 'image/png';
+  return start.startsWith('RIFF') && start.endsWith('WEBP') ? 'image/webp' : file.type;
+}
+
+/** Fetches what stands at an address into a file that the phone may delete when it needs room. */
+export async function downloadFile(address: string, name: string): Promise<DownloadedFile> {
+  const file = new File(Paths.cache, name);
+  const remove = () => {
+    if (file.exists) file.delete();
+  };
+  try {
+    await File.downloadFileAsync(address, file, { idempotent: true });
+    return { uri: file.uri, size: file.size, type: readPictureType(file), remove };
+  } catch (error) {
+    remove();
+    throw error;
+  }
 }

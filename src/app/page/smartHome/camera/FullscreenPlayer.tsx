@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { FullscreenPlayerPage as default } from '@/page/cameras/FullscreenPlayerPage';

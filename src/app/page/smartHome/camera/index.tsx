@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { CameraScreen as default } from '@/page/cameras/CameraScreen';

@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { AppModal } from '@/components/ui/AppModal';
+import { Button } from '@/components/ui/Button';
+import { Text } from '@/components/ui/Text';
+import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
+import type { SmartHomePicture } from '@/models/smartHome/pictures';
+
+type Props = { visible: boolean; onBack: () => void; image?: SmartHomePicture };
+
+/** An offline camera shows nothing: what can be done about it, and the way back. */
+export function CameraOfflineModal({ visible, onBack, image = 'default-model' }: Props) {
+  const { t } = useTranslation();
+  const say = (name: string) => t(`devices.cameraOffline.${name}`);
+  return (
+    <AppModal open={visible} onRequestClose={onBack} dismissOnOverlayPress={false} overlayColor="rgba(0,0,0,0.78)" contentStyle={{ gap: 16 }}>
+      <View aria-hidden style={{ alignItems: 'center' }}>
+        <SmartHomeDevicePicture name={image} size={200} />
+      </View>
+      <Text role="heading" aria-level={1} kind="title" textAlign="center">
+        {say('title')}
+      </Text>
+      <View style={{ gap: 8 }}>
+        <Text strong>{say('subtitle')}</Text>
+        {['step1', 'step2', 'step3'].map((step, index) => (
+          <Text key={step} kind="label" tone="secondary">
+            {`${index + 1}. ${say(step)}`}
+          </Text>
+        ))}
+        <Text kind="label" tone="secondary">
+          {say('reconnectHint')}{' '}
+          <Text kind="label" strong tone="accent">
+            {say('reconnectLink')}
+          </Text>
+        </Text>
+      </View>
+      <Button label={t('common.back')} onPress={onBack} />
+    </AppModal>
+  );
+}

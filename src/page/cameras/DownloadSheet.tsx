@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { AppSheet } from '@/components/ui/AppSheet';
+import { Button } from '@/components/ui/Button';
+import { Text } from '@/components/ui/Text';
+
+type Props = { open: boolean; onClose: () => void; isDownloading: boolean; onContinue: () => void };
+
+/** Recordings show people: whoever saves one is asked first. */
+export function DownloadSheet({ open, onClose, isDownloading, onContinue }: Props) {
+  const { t } = useTranslation();
+  return (
+    <AppSheet modal open={open} onOpenChange={(isOpen) => !isOpen && onClose()}>
+      <AppSheet.Frame style={{ gap: 12 }}>
+        <Text role="heading" aria-level={1} kind="title" textAlign="center">
+          {t('privacy.confirmTitle')}
+        </Text>
+        <Text kind="label" tone="secondary">
+          {t('privacy.deviceActionsConfirmMessage')}
+        </Text>
+        <View style={{ flexDirection: 'row', gap: 12 }}>
+          <Button kind="secondary" label={t('common.cancel')} onPress={onClose} style={{ flex: 1 }} />
+          <Button
+            label={t(isDownloading ? 'devices.cameraDownload.downloadingBtn' : 'common.continue')}
+            disabled={isDownloading}
+            onPress={onContinue}
+            style={{ flex: 1 }}
+          />
+        </View>
+      </AppSheet.Frame>
+    </AppSheet>
+  );
+}

@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react';
+import { formatNowKey, toStartEnd } from '@/lib/siteTime';
+import { readClips, type RecordClip, type RecordSource } from '@/models/cameras/clips';
+import type { CameraPlayback } from '@/queries/cameras';
+import { getEZOpenSDKModule } from '@/services/cameraSdk';
+import { useSiteStore } from '@/stores/site';
+
+type Found = { question: string; clips: RecordClip[]; hasFailed: boolean };
+
+const nothing: RecordClip[] = [];
+
+/** The recordings of the chosen day and place. Only the answer to the present question counts. */
+export function useRecordings({ deviceSerial, cameraNo }: CameraPlayback, isOn: boolean) {
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
+  const [day, setDay] = useState(() => formatNowKey('day', siteTimezone));
+  const [source, setSource] = useState<RecordSource>('cloud');
+  const [attempts, setAttempts] = useState(0);
+  const [found, setFound] = useState<Found>({ question: '', clips: nothing, hasFailed: false });
+  const question = JSON.stringify([deviceSerial, cameraNo, source, day, siteTimezone, attempts]);
+
+  useEffect(() => {
+    if (!isOn || !deviceSerial) return undefined;
+    let isCurrent = true;
+    const { startTime, endTime } = toStartEnd('day', day, day, siteTimezone);
+    const search = async () => getEZOpenSDKModule()?.searchRecordFiles?.(deviceSerial, cameraNo, source, startTime, endTime);
+    search().then(
+      (answer) => isCurrent && setFound({ question, clips: readClips(answer, source), hasFailed: false }),
+      (error: unknown) => {
+        console.warn('[CameraScreen] recordings', error);
+        if (isCurrent) setFound({ question, clips: nothing, hasFailed: true });
+      },
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [isOn, question, deviceSerial, cameraNo, source, day, siteTimezone]);
+
+  const isAnswered = found.question === question;
+  return {
+    day,
+    setDay,
+    source,
+    setSource,
+    isLoading: !isAnswered && deviceSerial !== '',
+    hasFailed: isAnswered && found.hasFailed,
+    clips: isAnswered ? found.clips : nothing,
+    retry: () => setAttempts(attempts + 1),
+  };
+}

@@ -1,0 +1,7 @@
+export type DownloadedFile = {
+  uri: string;
+  /** Bytes. */
+  size: number;
+  type: string;
+  remove: () => void;
+};
