@@ -11,15 +11,17 @@ export function HeadlineCard({ tint, opacity, children }: { tint: string; opacit
   const id = useId();
   return (
     <View style={{ height: HEADLINE_HEIGHT, padding: 14, borderRadius: 22, overflow: 'hidden' }}>
-      <Svg style={StyleSheet.absoluteFill} width="100%" height="100%" aria-hidden>
-        <Defs>
-          <LinearGradient id={id} x1="0" y1="0" x2="1" y2="1">
-            <Stop offset="0" stopColor={tint} stopOpacity={opacity} />
-            <Stop offset="1" stopColor="#141414" stopOpacity={0.45} />
-          </LinearGradient>
-        </Defs>
-        <Rect width="100%" height="100%" fill={`url(#${id})`} />
-      </Svg>
+      <View pointerEvents="none" aria-hidden style={StyleSheet.absoluteFill}>
+        <Svg width="100%" height="100%">
+          <Defs>
+            <LinearGradient id={id} x1="0" y1="0" x2="1" y2="1">
+              <Stop offset="0" stopColor={tint} stopOpacity={opacity} />
+              <Stop offset="1" stopColor="#141414" stopOpacity={0.45} />
+            </LinearGradient>
+          </Defs>
+          <Rect width="100%" height="100%" fill={`url(#${id})`} />
+        </Svg>
+      </View>
       <CardSvg rx={22} fillOpacity={0} />
       {children}
     </View>

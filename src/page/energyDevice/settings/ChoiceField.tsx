@@ -28,6 +28,8 @@ export function ChoiceField({ field, text, onChange, problem, isOnline, valueWid
               gap: 6,
               paddingHorizontal: 10,
               borderRadius: 10,
+              borderWidth: 1,
+              borderColor: colors.line,
               backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
             }}
           >

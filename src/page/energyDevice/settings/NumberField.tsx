@@ -30,7 +30,7 @@ export function NumberField({ field, text, onChange, problem, isOnline, valueWid
           paddingHorizontal: 10,
           borderRadius: 10,
           borderWidth: 1,
-          borderColor: problem && !isTyping ? colors.bad : isTyping ? colors.accent : 'transparent',
+          borderColor: problem && !isTyping ? colors.bad : isTyping ? colors.accent : colors.line,
           backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
         }}
       >
@@ -54,7 +54,7 @@ export function NumberField({ field, text, onChange, problem, isOnline, valueWid
             fontFamily: 'Inter',
             fontSize: 16,
             outlineWidth: 0,
-            outlineStyle: 'none' as 'solid',
+            outlineStyle: 'solid',
           }}
         />
         {field.unit !== '' && (
