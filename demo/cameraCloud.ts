@@ -236,6 +236,8 @@ export function createCameraCloud(world: World) {
     setCode: (serial: string, code: string) => void codes.set(serial, code),
     behave: (serial: string, behaviour: CameraBehaviour) => void behaviours.set(serial, behaviour),
     setAlbum: (isOpen: boolean) => void (isAlbumOpen = isOpen),
+    /** Where the camera looks, and how fast it turns. */
+    getHead,
     /** The cameras whose streams somebody watches. */
     listWatched: () => [...streams.values()].map(({ camera }) => camera?.serial),
   };

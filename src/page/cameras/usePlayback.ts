@@ -5,6 +5,8 @@ import { getProgress, type RecordClip } from '@/models/cameras/clips';
 const POLL_MS = 1000;
 /** The last picture stands before the clip's very end. */
 const END_MS = 1000;
+/** For a moment after a jump the old picture still stands, with its old time. */
+const JUMP_MS = 1200;
 
 /** Where the chosen recording stands, and what can be done with it. Without one the camera shows live. */
 export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
@@ -15,6 +17,7 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
   const [dragged, setDragged] = useState<number | null>(null);
   /** The stream itself has ended: it can't be resumed. */
   const isOver = useRef(false);
+  const jumpedAt = useRef(-Infinity);
 
   const isDragging = dragged !== null;
   useEffect(() => {
@@ -22,7 +25,7 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
     let isStopped = false;
     const poll = async () => {
       const time = await player.current?.getOSDTime();
-      if (isStopped || !time || !(time > 0) || isDragging) return;
+      if (isStopped || !time || !(time > 0) || isDragging || performance.now() - jumpedAt.current < JUMP_MS) return;
       setPosition(time);
       if (!hasEnded && time >= clip.endTimeMs - END_MS) {
         setPaused(true);
@@ -84,6 +87,7 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
       if (!clip) return;
       const time = clip.startTimeMs + seconds * 1000;
       player.current?.seekPlayback(time);
+      jumpedAt.current = performance.now();
       setPosition(time);
       setDragged(null);
       setEnded(false);

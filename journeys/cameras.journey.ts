@@ -1,0 +1,126 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { failures } from '../demo/cameraCloud';
+import { startApp } from './app';
+import { button, confirmDialog, field, toast } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const GARDEN = 'C10000001';
+const GARAGE = 'C10000002';
+const camera = (id: string) => `/page/smartHome/camera?deviceId=1001-${id}`;
+
+beforeEach(() => {
+  for (const serial of [GARDEN, GARAGE]) app.demo.cameras.behave(serial, {});
+  app.demo.cameras.setAlbum(true);
+});
+
+const watched = () => app.demo.cameras.listWatched();
+const picture = (page: Page) => page.locator('video').filter({ visible: true });
+
+it('shows a camera live, turns it while a finger rests on the pad, and lets go of it when the page is left', async () => {
+  const page = await app.signIn('owner');
+  await page.goto(`${app.demo.address}${camera('camera-2')}`);
+  await picture(page).waitFor();
+  expect(watched()).toEqual([GARAGE]);
+
+  const right = (await button(page, 'Turn right').boundingBox())!;
+  const before = app.demo.cameras.getHead(GARAGE).pan;
+  await page.mouse.move(right.x + 20, right.y + 22);
+  await page.mouse.down();
+  await vi.waitFor(() => expect(app.demo.cameras.getHead(GARAGE).pan).toBeGreaterThan(before));
+  await page.mouse.up();
+  await vi.waitFor(() => expect(app.demo.cameras.getHead(GARAGE).panSpeed).toBe(0));
+
+  await page.getByRole('radio', { name: 'Front garden camera' }).click();
+  await page.getByRole('heading', { name: 'Front garden camera' }).waitFor();
+  await vi.waitFor(() => expect(watched()).toEqual([GARDEN]));
+  await button(page, 'Back').click();
+  await page.waitForURL('**/home');
+  await vi.waitFor(() => expect(watched()).toEqual([]));
+});
+
+it('asks for the code of a camera that the known one no longer opens', async () => {
+  app.demo.cameras.behave(GARDEN, { code: 'Gate42' });
+  const page = await app.signIn('owner', { path: camera('camera-1') });
+  await button(page, 'Tap to enter password to unlock').click();
+  const dialog = page.getByRole('dialog', { name: 'Enter Encryption Password' });
+  await field(page, 'Enter password').fill('wrong');
+  await dialog.getByRole('button', { name: 'Confirm' }).click();
+  await dialog.getByText('This password does not open the camera').waitFor();
+  await field(page, 'Enter password').fill(' Gate42 ');
+  await dialog.getByRole('button', { name: 'Confirm' }).click();
+  await confirmDialog(page, 'Updated successfully');
+  await picture(page).waitFor();
+
+  // The service has kept it.
+  await page.reload();
+  await picture(page).waitFor();
+});
+
+it('plays on with a new token, and gives up on a camera that has gone offline', async () => {
+  const page = await app.signIn('owner', { path: camera('camera-2') });
+  await picture(page).waitFor();
+  app.demo.cameras.expireTokens();
+  await picture(page).waitFor({ state: 'detached' });
+  await picture(page).waitFor();
+
+  app.demo.cameras.behave(GARAGE, { failure: failures.interrupted });
+  const help = page.getByRole('dialog', { name: 'Device is offline' });
+  await help.getByText('1. Make sure the device has power').waitFor();
+  expect(watched()).toEqual([]);
+  await help.getByRole('button', { name: 'Back' }).click();
+  await page.waitForURL('**/home');
+});
+
+it('plays a recording, keeps its place while the screen turns, and saves it to the album', async () => {
+  const page = await app.signIn('owner', { path: camera('camera-2') });
+  await picture(page).waitFor();
+  await page.getByRole('tab', { name: 'Record' }).click();
+  await button(page, 'Previous day').click();
+  await button(page, /^Recording from/)
+    .first()
+    .click();
+  const place = page.getByRole('slider', { name: 'Position in the recording' });
+  await picture(page).waitFor();
+  await place.focus();
+  for (let key = 0; key < 6; key++) await place.press('ArrowRight');
+  const getPlace = async () => Number(await place.getAttribute('aria-valuenow'));
+  await vi.waitFor(async () => expect(await getPlace()).toBeGreaterThanOrEqual(6));
+  await button(page, 'Pause').click();
+  const paused = await getPlace();
+
+  await button(page, 'Enter fullscreen').click();
+  await button(page, 'Exit fullscreen').last().click();
+  await picture(page).waitFor();
+  await button(page, 'Play').waitFor();
+  expect(await getPlace()).toBe(paused);
+
+  const save = async () => {
+    await button(page, 'Download recording').click();
+    await button(page, 'Continue').click();
+  };
+  app.demo.cameras.setAlbum(false);
+  await save();
+  await toast(page, 'Media library permission required').waitFor();
+  app.demo.cameras.setAlbum(true);
+  const [file] = await Promise.all([page.waitForEvent('download'), save()]);
+  expect(file.suggestedFilename()).toMatch(/^ez_\d+_\d+\.mp4$/);
+  await toast(page, 'Saved to album').waitFor();
+});
+
+it('renames a camera everywhere', async () => {
+  const page = await app.signIn('owner', { path: camera('camera-2') });
+  await button(page, 'Rename camera').click();
+  await field(page, 'Camera Name').fill('Workshop');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+  await page.getByRole('heading', { name: 'Workshop' }).waitFor();
+  await page.getByRole('radio', { name: 'Workshop' }).waitFor();
+  await page.reload();
+  await page.getByRole('heading', { name: 'Workshop' }).waitFor();
+});
