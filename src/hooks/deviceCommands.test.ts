@@ -62,6 +62,13 @@ describe('a command to a device', () => {
     expect([sentFields(), busy]).toEqual([['switchOn'], ['lamp', null]]);
   });
 
+  it('reads the device once when it can not tell whether it followed', async () => {
+    const command = turnOff([0]);
+    void create().run({ ...command, prepare: async () => ({ ...(await command.prepare())!, currentStatus: null }) });
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect([command.reads(), said, busy]).toEqual([1, ['指令下发成功'], ['lamp', null]]);
+  });
+
   it('says so when the device never follows', async () => {
     void create().run(turnOff([1]));
     await vi.advanceTimersByTimeAsync(11_000);

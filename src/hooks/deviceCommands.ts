@@ -12,7 +12,7 @@ export type DeviceOrder = {
   payload: SmartHomeControlPayload;
   currentStatus?: unknown;
   targetStatus?: unknown;
-  /** Reads the device again and gives its state. Without it, or without a change of a known state, nothing needs confirming. */
+  /** Reads the device again and gives its state. Only the change of a known state needs confirming. */
   readStatus?: () => Promise<unknown>;
 };
 
@@ -111,7 +111,8 @@ export function createDeviceCommands(getTools: () => CommandTools) {
       getTools().onChange({ deviceId, isAccepted: true });
       onAccepted?.();
     }
-    if (order?.readStatus && isCurrent() && shouldPollOppositeControlStatus(order.currentStatus, order.targetStatus)) {
+    const isAwaited = shouldPollOppositeControlStatus(order?.currentStatus, order?.targetStatus);
+    if (order?.readStatus && isCurrent() && isAwaited) {
       const hasFollowed = await pollControlStatusChange({ ...order, fetchSnapshot: order.readStatus, resolveStatus: (status) => status, isCurrent });
       if (isCurrent()) {
         onSettled?.(hasFollowed);
@@ -122,6 +123,8 @@ export function createDeviceCommands(getTools: () => CommandTools) {
     if (running !== own) return;
     running = null;
     getTools().onChange(idle);
+    // What nobody waits for is shown all the same, such as where a shutter has stopped.
+    if (!isAwaited && isSameUser()) void order?.readStatus?.().catch(() => null);
   }
 
   /** Nobody waits for the device any more: the page has closed or shows another one. */

@@ -180,12 +180,13 @@ type CurveOptions<Curve> = CurveQuery & {
 /** What a device measured on one day. A curve that can't be read any more is not shown. */
 export function useDeviceCurve<Curve>({ homeId, deviceId, startTime, endTime, points, read, refreshKey }: CurveOptions<Curve>) {
   const now = Date.now();
+  const enabled = homeId !== '' && deviceId !== '';
   const { data, state, error, refresh } = useLiveQuery({
     key: ['deviceCurve', { homeId, deviceId, startTime, endTime }, points],
     read,
     everyMs: startTime <= now && now <= endTime ? REFRESH_MS : undefined,
     remembers: false,
-    enabled: homeId !== '' && deviceId !== '',
+    enabled,
   });
   const ask = useRef(refresh);
   useEffect(() => {
@@ -196,5 +197,5 @@ export function useDeviceCurve<Curve>({ homeId, deviceId, startTime, endTime, po
     if (lastKey.current !== refreshKey) void ask.current();
     lastKey.current = refreshKey;
   }, [refreshKey]);
-  return { curve: error ? undefined : data, isLoading: state === 'loading', hasFailed: error !== null, refresh };
+  return { curve: error ? undefined : data, isLoading: enabled && state === 'loading', hasFailed: error !== null, refresh };
 }

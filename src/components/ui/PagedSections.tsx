@@ -70,6 +70,8 @@ export function PagedSections<T>({
     <SectionList
       ref={sectionList}
       nestedScrollEnabled={nested}
+      // Rows without buttons can only be scrolled by key when the list itself takes the focus.
+      tabIndex={nested ? 0 : undefined}
       onContentSizeChange={(_width, height) => onContentHeight?.(height)}
       onScroll={({ nativeEvent }) => setAtTop(nativeEvent.contentOffset.y <= TOP)}
       scrollEventThrottle={16}
@@ -91,7 +93,7 @@ export function PagedSections<T>({
       }
       ListFooterComponent={<NextPage list={list} />}
       onEndReached={list.loadMore}
-      onEndReachedThreshold={0.5}
+      onEndReachedThreshold={nested ? 2 : 0.5}
       refreshControl={nested ? undefined : <RefreshControl {...list.pull} tintColor={colors.text} />}
       maintainVisibleContentPosition={{ minIndexForVisible: 1, autoscrollToTopThreshold: TOP }}
       contentContainerStyle={[{ padding: 16, paddingBottom: 32, gap: 12 }, contentStyle]}

@@ -1,0 +1,133 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+import { button, confirmDialog, field, refuse, toast } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const open = (page: Page, path: string) => page.goto(app.demo.address + path);
+const openDevice = (page: Page, id: string, typeId: string) => open(page, `/page/smartHome/device?devId=1001-${id}&devTypeId=${typeId}`);
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true }).click();
+const shown = (page: Page, text: string | RegExp) => page.getByText(text, typeof text === 'string' ? { exact: true } : {}).filter({ visible: true });
+const COMMAND = '**/v1/device/control';
+
+function watchCommands(page: Page) {
+  const sent: unknown[] = [];
+  page.on('request', (request) => request.url().endsWith('/v1/device/control') && sent.push(request.postDataJSON()));
+  return sent;
+}
+
+it('a lamp obeys once, and the page says so when it does not', async () => {
+  const page = await app.signIn('owner');
+  const sent = watchCommands(page);
+  await openDevice(page, 'lamp-living', 'lightSmartController');
+  const lamp = page.getByRole('switch', { name: 'Switch' });
+  await expect.poll(() => lamp.getAttribute('aria-checked')).toBe('true');
+
+  await openTab(page, 'Operations');
+  await lamp.dblclick({ force: true });
+  await expect.poll(() => lamp.getAttribute('aria-checked')).toBe('false');
+  expect(sent).toEqual([{ homeId: '1001', deviceId: '1001-lamp-living', actionItemField: 'switchOff', value: 0 }]);
+  await shown(page, /^\d\d:\d\d:\d\d$/)
+    .first()
+    .waitFor();
+
+  // The service takes the command, and the lamp never hears of it.
+  await page.route(COMMAND, (route) => route.fulfill({ json: { code: '200' } }));
+  await lamp.click();
+  await toast(page, 'The command was sent, but the device has not confirmed it yet').waitFor();
+  expect(await lamp.getAttribute('aria-checked')).toBe('false');
+
+  // It goes offline under the finger.
+  await page.unroute(COMMAND);
+  await page.route(COMMAND, refuse('The device is offline', '409'));
+  await lamp.click();
+  await toast(page, 'Command dispatch failed：The device is offline').waitFor();
+  expect(await lamp.getAttribute('aria-checked')).toBe('false');
+});
+
+it('a shutter stops while it moves', async () => {
+  const page = await app.signIn('owner');
+  const sent = watchCommands(page);
+  await openDevice(page, 'shutter-garage', 'smartCurtain');
+  await button(page, 'Close').click();
+  await toast(page, 'Command sent successfully').waitFor();
+  await button(page, 'Stop').click();
+  await shown(page, 'Partly open').waitFor();
+  expect(sent).toMatchObject([{ actionItemField: 'coverClose' }, { actionItemField: 'coverStop' }]);
+});
+
+it('the control password guards a breaker', async () => {
+  const page = await app.signIn('owner');
+  const sent = watchCommands(page);
+  await open(page, '/page/home/editControlPassword?containerId=1001');
+  await button(page, 'Send Code').click();
+  await button(page, /^\d+s$/).waitFor();
+  await field(page, 'Enter verification code').fill(app.demo.lastCode('owner@example.com')!);
+  await field(page, 'Enter control password').fill('1234');
+  await field(page, 'Confirm control password').fill('1234');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Control password has been saved');
+  await openDevice(page, 'breaker-kitchen', 'smartCircuitBreaker');
+  const breaker = page.getByRole('switch', { name: 'Breaker' });
+  await breaker.click();
+  await field(page, 'Enter password').fill('4321');
+  await button(page, 'Verify').click();
+  await toast(page, 'Incorrect control password').waitFor();
+  expect(sent).toEqual([]);
+  await field(page, 'Enter password').fill('1234');
+  await button(page, 'Verify').click();
+  await shown(page, /^No verification needed for 01:/).waitFor();
+  await expect.poll(() => breaker.getAttribute('aria-checked')).toBe('false');
+  expect(sent).toMatchObject([{ actionItemField: 'switchOff', value: 0 }]);
+});
+
+it('a device moves to another room, changes its name, and goes', async () => {
+  const page = await app.signIn('owner');
+  const choose = async (entry: string) => {
+    await button(page, 'More actions').click();
+    await page.getByRole('menuitem', { name: entry }).click();
+  };
+  await openDevice(page, 'socket-tv', 'smartSocket');
+  await shown(page, 'Living room').waitFor();
+  await choose('Assign Rooms');
+  await button(page, 'Bedroom').click();
+  await button(page, 'Confirm').click();
+  await toast(page, 'Devices assigned').waitFor();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await shown(page, 'Bedroom').waitFor();
+  await choose('Rename Device');
+  await field(page, 'Enter a device name').fill('Reading "lamp" & 50%');
+  await button(page, 'Save').click();
+  await page.getByRole('heading', { name: 'Reading "lamp" & 50%' }).waitFor();
+  await page.reload();
+  await page.getByRole('heading', { name: 'Reading "lamp" & 50%' }).waitFor();
+  await shown(page, 'Bedroom').waitFor();
+
+  await choose('Delete device');
+  await page.route('**/quonRemove**', refuse('Not now'));
+  await button(page, 'Delete').click();
+  await toast(page, 'Not now').waitFor();
+  await page.unroute('**/quonRemove**');
+  await button(page, 'Delete').click();
+  await toast(page, 'Deleted successfully').waitFor();
+  await page.waitForURL('**/home');
+});
+
+it('a gateway lets a new device join, and closes behind it', async () => {
+  const page = await app.signIn('owner');
+  const switched: unknown[] = [];
+  page.on('request', (request) => request.url().endsWith('/switchZigbee') && switched.push(request.postDataJSON()));
+  await open(page, '/page/smartHome/zigbee?deviceId=1001-gateway');
+  await openTab(page, 'Zigbee Access');
+  await page.getByRole('switch', { name: 'Zigbee Pairing' }).click();
+  await page.getByRole('checkbox', { name: 'Study window' }).click();
+  await button(page, 'Done').click();
+  await shown(page, 'Added Devices').waitFor();
+  await shown(page, 'Study window').waitFor();
+  await expect.poll(() => switched).toMatchObject([{ switchStatus: 1 }, { switchStatus: 0 }]);
+});
