@@ -127,7 +127,7 @@ it('says that the push preferences are unknown, until a retry brings them', asyn
   await page.goto(`${app.demo.address}/page/user/pushConf/email`);
   await page.getByRole('alert').filter({ hasText: 'Could not load' }).waitFor();
   await page.unroute('**/searchPushMsgConfig/*');
-  await page.getByRole('link', { name: 'Retry' }).click();
+  await page.getByRole('button', { name: 'Retry' }).click();
   await expect.poll(() => page.getByRole('switch', { name: 'Alarm Push' }).isChecked()).toBe(true);
   expect(await page.getByRole('alert').count()).toBe(0);
 

@@ -5,11 +5,17 @@ import type { Encryption } from '@/services/encryption';
 export function useEncryption(): () => Promise<Encryption> {
   const context = useRef<Promise<Encryption> | null>(null);
   const get = useRef(() => {
-    context.current ??= import('@/services/encryption').then((module) => new module.Encryption());
+    context.current ??= import('@/services/encryption')
+      .then((module) => new module.Encryption())
+      .catch((error: unknown) => {
+        // A load that was lost is tried again by the next save.
+        context.current = null;
+        throw error;
+      });
     return context.current;
   }).current;
   useEffect(() => {
-    void get();
+    get().catch(() => {});
   }, [get]);
   return get;
 }

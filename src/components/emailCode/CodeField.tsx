@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable } from 'react-native';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
+import { Touchable } from '@/components/ui/Touchable';
 import type { useEmailCode } from './useEmailCode';
 
 type Props = {
@@ -42,17 +42,11 @@ export function CodeField({
       keyboardType="number-pad"
       autoComplete="one-time-code"
       right={
-        <Pressable
-          role="button"
-          aria-label={label}
-          disabled={isDisabled}
-          onPress={onSend}
-          style={({ pressed }) => ({ minHeight: 44, justifyContent: 'center', paddingHorizontal: 12, opacity: pressed ? 0.6 : 1 })}
-        >
+        <Touchable label={label} disabled={isDisabled} onPress={onSend} style={{ paddingHorizontal: 12 }}>
           <Text kind="label" figures tone={isDisabled ? 'secondary' : 'accent'} numberOfLines={1}>
             {label}
           </Text>
-        </Pressable>
+        </Touchable>
       }
     />
   );

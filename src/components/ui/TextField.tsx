@@ -20,6 +20,8 @@ type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   icon?: IconName;
   /** A password: hidden, with a button that shows it. */
   secure?: boolean;
+  /** False for a password that nobody has typed here: it stays hidden. */
+  canShow?: boolean;
   right?: ReactNode;
   inputRef?: Ref<TextInput>;
 };
@@ -35,6 +37,7 @@ export function TextField({
   note,
   icon,
   secure = false,
+  canShow = true,
   right,
   inputRef,
   editable = true,
@@ -71,7 +74,7 @@ export function TextField({
           editable={editable}
           aria-label={accessibleName ?? label ?? input.placeholder}
           aria-invalid={Boolean(error)}
-          secureTextEntry={secure && !isShown}
+          secureTextEntry={secure && !(isShown && canShow)}
           placeholderTextColor={theme.placeholderText.get()}
           onFocus={(event) => {
             setFocused(true);
@@ -94,7 +97,7 @@ export function TextField({
             outlineStyle: 'solid',
           }}
         />
-        {secure && (
+        {secure && canShow && (
           <Touchable label={t(isShown ? 'common.hidePassword' : 'common.showPassword')} onPress={() => setShown(!isShown)} style={{ alignItems: 'center' }}>
             <Icon name={isShown ? 'eye' : 'eye-off'} size={20} color={secondary} />
           </Touchable>

@@ -1,29 +1,29 @@
 import { useId } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 
 /** Leads to the devices that work with a home. */
 export function EcologyCard({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation();
   const id = useId();
   return (
-    <Pressable
-      role="button"
-      aria-label={t('ecology.title')}
+    <Touchable
+      label={t('ecology.title')}
       onPress={onPress}
-      style={({ pressed }) => ({
+      style={{
         height: 96,
         borderRadius: 16,
         overflow: 'hidden',
         flexDirection: 'row',
         alignItems: 'center',
+        justifyContent: 'flex-start',
         gap: 10,
         paddingHorizontal: 20,
-        opacity: pressed ? 0.8 : 1,
-      })}
+      }}
     >
       {/* The phone takes the padding off a drawing that fills its parent by itself. */}
       <View aria-hidden style={StyleSheet.absoluteFill}>
@@ -46,6 +46,6 @@ export function EcologyCard({ onPress }: { onPress: () => void }) {
       </View>
       <Icon name="lightning-bolt" size={22} color="#FFE28A" />
       <Text strong>{t('ecology.title')}</Text>
-    </Pressable>
+    </Touchable>
   );
 }

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useDebounced } from '@/hooks/navigation';
 import { Avatar } from '@/components/ui/Avatar';
 import { Icon } from '@/components/ui/Icon';
@@ -7,11 +7,13 @@ import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useUser } from '@/stores/useUser';
 import { EcologyCard } from './EcologyCard';
 import { useAuthKind } from '@/stores/useAuthKind';
-import { useProfileRefresh } from './useProfileRefresh';
+import { useProfileRefresh } from './profile';
 
 export function UserTab() {
   const { t } = useTranslation();
@@ -22,13 +24,12 @@ export function UserTab() {
 
   return (
     <Screen title={t('tabs.user')} showBack={false}>
-      <Pressable
-        role="button"
-        aria-label={`${t('user.account')}: ${user.username ?? ''}`}
+      <Touchable
+        label={`${t('user.account')}: ${user.username ?? ''}`}
         onPress={() => navigate('/page/user/account')}
-        style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', gap: 16, paddingVertical: 8, opacity: pressed ? 0.7 : 1 })}
+        style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 16, paddingVertical: 8 }}
       >
-        <View style={{ borderRadius: 40, borderWidth: 2, borderColor: '#FFFFFF' }}>
+        <View style={{ borderRadius: 40, borderWidth: 2, borderColor: colors.text }}>
           <Avatar uri={user.avatar} size={68} />
         </View>
         <View style={{ flex: 1 }}>
@@ -39,8 +40,8 @@ export function UserTab() {
             {user.phone || user.email}
           </Text>
         </View>
-        <Icon name="chevron-right" color="rgba(235,235,245,0.5)" />
-      </Pressable>
+        <Icon name="chevron-right" color={colors.textFaint} />
+      </Touchable>
       <EcologyCard onPress={() => navigate('/page/webview/ecology')} />
       <Section>
         <ListRow icon="headphones" title={t('用户服务')} onPress={() => navigate('/page/user/service')} />

@@ -1,11 +1,11 @@
 import { router, useNavigation } from 'expo-router';
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
-import { useTextForm } from '@/hooks/useTextForm';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
 import { useEncryption } from '@/hooks/useEncryption';
 import { resetPassword } from '@/services/api/account';
 import { getFailureText, requireSuccess } from '@/services/answers';
@@ -17,15 +17,15 @@ import { MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
 import { useEmailCode } from '@/components/emailCode/useEmailCode';
 import { getResetErrors, type ResetForm } from './resetForm';
 
+const empty: ResetForm = { email: '', password: '', confirmPassword: '', code: '' };
+
 /** A new password for an owner who can read the account's e-mail. */
 export function ForgotPasswordPage() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
-  const [isSubmitting, setSubmitting] = useState(false);
-
-  const { form, isValid, field } = useTextForm<ResetForm>({ email: '', password: '', confirmPassword: '', code: '' }, getResetErrors);
+  const { values: form, isValid, field } = useForm<ResetForm>({ stored: empty, check: getResetErrors });
   const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
   // Keyboards put a blank behind a completed address.
   const email = form.email.trim();
@@ -38,23 +38,26 @@ export function ForgotPasswordPage() {
     await emailCode.send(email).catch((error: unknown) => fail(getFailureText(error, t('forgot.failureMessage'))));
   }
 
-  async function submit() {
-    setSubmitting(true);
-    try {
+  const { run: submit, isBusy: isSubmitting } = useAction(
+    async () => {
       const encryption = await getEncryption();
       const publicKey = await requireServiceKey(encryption);
       const newPassword = encryption.encryptPassWord(form.password);
       const confirmPassword = encryption.encryptPassWord(form.confirmPassword);
       if (!newPassword || !confirmPassword) throw new MissingKeys();
       requireSuccess(await resetPassword({ newPassword, confirmPassword, publicKey, code: form.code, codeType: 0, emailOrPhone: email }));
-      showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => navigation.isFocused() && router.replace('/page/auth/login'));
-    } catch (error) {
-      const reason = error instanceof MissingKeys ? 'common.encryptionFailed' : 'forgot.failureMessage';
-      showToast(getFailureText(error, t('forgot.failureTitle')), { type: 'error', duration: 2000, message: getFailureText(error, '') ? undefined : t(reason) });
-    } finally {
-      setSubmitting(false);
-    }
-  }
+    },
+    {
+      failureText: 'forgot.failureTitle',
+      onDone: () =>
+        showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => navigation.isFocused() && router.replace('/page/auth/login')),
+      onFailure(text, error) {
+        const isKeyMissing = error instanceof MissingKeys;
+        const message = isKeyMissing ? t('common.encryptionFailed') : getFailureText(error, '') ? undefined : t('forgot.failureMessage');
+        showToast(isKeyMissing ? t('common.pleaseRetry') : text, { type: 'error', duration: 2000, message });
+      },
+    },
+  );
 
   return (
     <Screen

@@ -71,6 +71,7 @@ export function LoginPage() {
               <TextField
                 key={login.fillNumber}
                 secure
+                canShow={!login.isPasswordUntouched}
                 icon="lock-outline"
                 value={login.form.password}
                 onChangeText={(text) => login.changeField('password', text)}

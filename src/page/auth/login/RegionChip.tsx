@@ -1,10 +1,10 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable } from 'react-native';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST } from '@/services/serverArea';
 import { getLoginRegionEntry } from '@/models/account/loginViewModel';
 import { getRegionLabel } from '../region/regionViewModel';
@@ -28,11 +28,10 @@ export function RegionChip() {
   const area = getRegionLabel(SERVER_AREA_LIST, baseUrl, (code) => t(`regions.${code}`, code));
   const { label, route } = getLoginRegionEntry(area || t('regions.AS'), i18n.language);
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
+    <Touchable
+      label={label}
       onPress={() => navigate(route)}
-      style={({ pressed }) => ({
+      style={{
         alignSelf: 'flex-end',
         minHeight: 44,
         maxWidth: '100%',
@@ -42,14 +41,13 @@ export function RegionChip() {
         paddingHorizontal: 14,
         borderRadius: 999,
         backgroundColor: 'rgba(20,28,40,0.55)',
-        opacity: pressed ? 0.7 : 1,
-      })}
+      }}
     >
       <Icon name="map-marker-outline" size={18} />
       <Text kind="label" numberOfLines={1} flexShrink={1}>
         {label}
       </Text>
       <Icon name="chevron-down" size={18} />
-    </Pressable>
+    </Touchable>
   );
 }

@@ -1,34 +1,30 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
+import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import { AUTH_TYPE, type AuthType } from '@/services/serverArea';
 
 const roles = [
-  { role: AUTH_TYPE.USER, label: 'login.ownerRole' },
-  { role: AUTH_TYPE.ENGINEER, label: 'login.installerRole' },
+  { key: AUTH_TYPE.USER, label: 'login.ownerRole' },
+  { key: AUTH_TYPE.ENGINEER, label: 'login.installerRole' },
 ] as const;
 
 export function RoleTabs({ selected, onSelect }: { selected: AuthType; onSelect: (role: AuthType) => void }) {
   const { t } = useTranslation();
   return (
-    <View role="tablist" style={{ flexDirection: 'row' }}>
-      {roles.map(({ role, label }) => {
-        const isSelected = role === selected;
-        return (
-          <Pressable
-            key={role}
-            role="tab"
-            aria-selected={isSelected}
-            onPress={() => onSelect(role)}
-            style={({ pressed }) => ({ flex: 1, minHeight: 48, alignItems: 'center', justifyContent: 'center', gap: 6, opacity: pressed ? 0.7 : 1 })}
-          >
-            <Text strong color={isSelected ? '#FFFFFF' : '#8E96A3'}>
-              {t(label)}
-            </Text>
-            <View style={{ width: 24, height: 3, borderRadius: 2, backgroundColor: isSelected ? '#FFFFFF' : 'transparent' }} />
-          </Pressable>
-        );
-      })}
-    </View>
+    <TabRow
+      tabs={roles.map(({ key, label }) => ({ key, label: t(label) }))}
+      activeTab={selected}
+      onTabChange={onSelect}
+      renderTab={({ label }, isSelected) => (
+        <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center', gap: 6 }}>
+          <Text strong color={isSelected ? colors.text : colors.quiet}>
+            {label}
+          </Text>
+          <View style={{ width: 24, height: 3, borderRadius: 2, backgroundColor: isSelected ? colors.text : 'transparent' }} />
+        </View>
+      )}
+    />
   );
 }

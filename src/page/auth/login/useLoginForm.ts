@@ -25,6 +25,8 @@ export function useLoginForm() {
   const [rememberPassword, setRememberPassword] = useState(false);
   const [agree, setAgree] = useState(false);
   const [loading, setLoading] = useState(false);
+  /** The password is the remembered one, which nobody has typed here. */
+  const [isPasswordUntouched, setPasswordUntouched] = useState(false);
   /** Changes with every reload of a remembered login, which hides the password again. */
   const [fillNumber, setFillNumber] = useState(0);
 
@@ -39,6 +41,7 @@ export function useLoginForm() {
     setTouched({ username: remembered.shouldValidate, password: remembered.shouldValidate });
     setRememberPassword(remembered.rememberPassword);
     setAgree(remembered.agree);
+    setPasswordUntouched(remembered.password !== '');
     setFillNumber((number) => number + 1);
   }, []);
 
@@ -81,6 +84,7 @@ export function useLoginForm() {
   function changeField(field: keyof typeof emptyForm, text: string) {
     setForm((current) => ({ ...current, [field]: text }));
     setTouched((current) => ({ ...current, [field]: true }));
+    if (field === 'password') setPasswordUntouched(false);
     if (field === 'password' && text === '' && rememberPassword) changeRememberPassword(false);
   }
 
@@ -115,6 +119,7 @@ export function useLoginForm() {
     form,
     errors: { username: touched.username ? errors.username : null, password: touched.password ? errors.password : null },
     fillNumber,
+    isPasswordUntouched,
     rememberPassword,
     agree,
     loading,

@@ -1,7 +1,7 @@
 import { router, useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { Button } from '@/components/ui/Button';
@@ -9,30 +9,32 @@ import { CloseButton } from '@/components/ui/CloseButton';
 import { Icon } from '@/components/ui/Icon';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
+import { useAction } from '@/hooks/useAction';
 import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST, setUserApiBaseUrl } from '@/services/serverArea';
 import { getLanguageOptions, getRegionOptions, toLanguageCode } from './regionViewModel';
 
 function OptionRow({ label, selected, isLast, onPress }: { label: string; selected: boolean; isLast: boolean; onPress: () => void }) {
   return (
-    <Pressable
+    <Touchable
       role="radio"
       aria-checked={selected}
-      aria-label={label}
+      label={label}
       onPress={onPress}
-      style={({ pressed }) => ({
+      style={{
         minHeight: 52,
         flexDirection: 'row',
         alignItems: 'center',
         justifyContent: 'space-between',
         marginHorizontal: 16,
         borderBottomWidth: isLast ? 0 : 1,
-        borderBottomColor: 'rgba(255,255,255,0.08)',
-        opacity: pressed ? 0.6 : 1,
-      })}
+        borderBottomColor: colors.line,
+      }}
     >
       <Text>{label}</Text>
-      {selected && <Icon name="check" size={22} color="#0A84FF" />}
-    </Pressable>
+      {selected && <Icon name="check" size={22} color={colors.accent} />}
+    </Touchable>
   );
 }
 
@@ -42,7 +44,7 @@ function OptionGroup({ title, options }: { title: string; options: { key: string
       <Text kind="label" tone="secondary" paddingHorizontal={4}>
         {title}
       </Text>
-      <View role="radiogroup" aria-label={title} style={{ borderRadius: 16, backgroundColor: 'rgba(255,255,255,0.06)' }}>
+      <View role="radiogroup" aria-label={title} style={{ borderRadius: 16, backgroundColor: colors.card }}>
         {options.map(({ key, ...option }, index) => (
           <OptionRow key={key} {...option} isLast={index === options.length - 1} />
         ))}
@@ -56,7 +58,6 @@ export function RegionPage() {
   const { t, i18n } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const [chosenDomain, setChosenDomain] = useState(getApiBaseUrl);
-  const [isSaving, setSaving] = useState(false);
 
   useFocusEffect(
     useCallback(() => {
@@ -70,13 +71,7 @@ export function RegionPage() {
 
   const exitPage = () => (router.canGoBack() ? router.back() : router.replace('/page/auth/login'));
 
-  async function saveSelection() {
-    if (isSaving) return;
-    setSaving(true);
-    await setUserApiBaseUrl(chosenDomain);
-    exitPage();
-    setSaving(false);
-  }
+  const { run: saveSelection, isBusy: isSaving } = useAction(() => setUserApiBaseUrl(chosenDomain), { onDone: exitPage });
 
   return (
     <PageBackground>

@@ -11,11 +11,16 @@ import { registerUser } from '@/services/api/account';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
+import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
 import { AgreementRow } from '../AgreementRow';
 import { CodeField } from '@/components/emailCode/CodeField';
-import { getUserLoginAccountType } from '@/models/account/loginViewModel';
-import { getPasswordMismatch, isValidPassword, MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
+import { MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
 import { useEmailCode } from '@/components/emailCode/useEmailCode';
+import { getRegisterErrors, type RegisterForm } from './registerForm';
+
+const empty: RegisterForm = { email: '', code: '', password: '', confirmation: '' };
 
 /** A new owner's account, proved by a code sent to the e-mail address. */
 export function RegisterPage() {
@@ -24,25 +29,16 @@ export function RegisterPage() {
   const navigation = useNavigation();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
-  const [email, setEmail] = useState('');
+  const { values, errors, isValid, change, field } = useForm<RegisterForm>({ stored: empty, check: getRegisterErrors });
   const [isEmailLeft, setEmailLeft] = useState(false);
-  const [code, setCode] = useState('');
-  const [password, setPassword] = useState('');
-  const [confirmation, setConfirmation] = useState('');
   const [agree, setAgree] = useState(false);
-  const [isSubmitting, setSubmitting] = useState(false);
-
-  const address = email.trim();
-  const isEmailValid = getUserLoginAccountType(address) === 'email';
-  const isPasswordValid = isValidPassword(password);
-  const isFilled = isEmailValid && code.trim() !== '' && isPasswordValid && password === confirmation;
+  const address = values.email.trim();
   const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
 
   /** A code belongs to the address that it was sent to. */
   function changeEmail(text: string) {
-    if (text === email) return;
-    setEmail(text);
-    setCode('');
+    if (text === values.email) return;
+    change({ email: text, code: '' });
     emailCode.reset();
   }
 
@@ -54,25 +50,21 @@ export function RegisterPage() {
     }
   }
 
-  async function submit() {
-    setSubmitting(true);
-    try {
+  const { run: submit, isBusy: isSubmitting } = useAction(
+    async () => {
       const encryption = await getEncryption();
       await encryption.updatePubKey();
-      const encrypted = encryption.encryptPassWord(password);
-      const publicKey = encryption.getPublicKey();
-      if (!encrypted || !publicKey) {
-        fail(t('common.encryptionFailed'));
-        return;
-      }
-      requireSuccess(await registerUser({ email: address, emailCode: code.trim(), password: encrypted, publicKey }));
-      showAlert(t('signUp.successTitle'), t('signUp.successMessage'), () => navigation.isFocused() && router.replace('/page/auth/login'));
-    } catch (error) {
-      fail(getFailureText(error, t('signUp.failureMessage')));
-    } finally {
-      setSubmitting(false);
-    }
-  }
+      const publicKey = await requireServiceKey(encryption);
+      const password = encryption.encryptPassWord(values.password);
+      if (!password) throw new MissingKeys();
+      requireSuccess(await registerUser({ email: address, emailCode: values.code.trim(), password, publicKey }));
+    },
+    {
+      failureText: 'signUp.failureMessage',
+      onDone: () => showAlert(t('signUp.successTitle'), t('signUp.successMessage'), () => navigation.isFocused() && router.replace('/page/auth/login')),
+      onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
+    },
+  );
 
   return (
     <Screen
@@ -81,7 +73,7 @@ export function RegisterPage() {
         <Button
           label={t(isSubmitting ? 'signUp.submitting' : 'forgot.submit')}
           busy={isSubmitting}
-          disabled={!isSubmitting && !(agree && isFilled)}
+          disabled={!isSubmitting && !(agree && isValid)}
           onPress={() => void submit()}
         />
       }
@@ -89,53 +81,45 @@ export function RegisterPage() {
       <Text tone="secondary">{t('signUp.description')}</Text>
       <TextField
         icon="email-outline"
-        value={email}
+        {...field('email')}
         onChangeText={changeEmail}
         onBlur={() => setEmailLeft(true)}
         placeholder={t('signUp.emailPlaceholder')}
-        error={isEmailLeft && address && !isEmailValid ? t('validation.emailInvalid') : null}
+        error={isEmailLeft && address ? field('email').error : null}
         keyboardType="email-address"
         autoComplete="email"
-        autoCapitalize="none"
-        autoCorrect={false}
       />
       <CodeField
-        value={code}
-        onChange={setCode}
+        value={values.code}
+        onChange={field('code').onChangeText}
         placeholder={t('signUp.codePlaceholder')}
         code={emailCode}
         sendLabel={t('signUp.sendCode')}
         getWaitLabel={(seconds) => `${t('signUp.sendCode')} (${seconds})`}
         onSend={() => void sendCode()}
-        disabled={!isEmailValid}
+        disabled={Boolean(errors.email)}
       />
       <TextField
         secure
         icon="lock-outline"
-        value={password}
-        onChangeText={setPassword}
+        {...field('password')}
         placeholder={t('signUp.passwordPlaceholder')}
         note={t('validation.passwordComplex')}
-        error={password && !isPasswordValid ? t('validation.passwordComplex') : null}
         maxLength={MAX_PASSWORD_LENGTH}
         autoComplete="new-password"
-        autoCapitalize="none"
       />
       <TextField
         secure
         icon="lock-outline"
-        value={confirmation}
-        onChangeText={setConfirmation}
+        {...field('confirmation')}
         placeholder={t('signUp.confirmPasswordPlaceholder')}
-        error={getPasswordMismatch(password, confirmation) ? t('validation.passwordMismatch') : null}
         maxLength={MAX_PASSWORD_LENGTH}
         autoComplete="new-password"
-        autoCapitalize="none"
       />
       <AgreementRow
         agree={agree}
         onChange={setAgree}
-        isAwaited={isFilled}
+        isAwaited={isValid}
         onOpen={(text) => navigate(text === 'protocol' ? '/page/user/privacy/user-protocol' : '/page/user/privacy/privacy-policy')}
       />
     </Screen>

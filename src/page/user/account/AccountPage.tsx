@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { ActionSheet } from '@/components/ui/ActionSheet';
 import { Avatar } from '@/components/ui/Avatar';
 import { Button } from '@/components/ui/Button';
@@ -9,17 +9,20 @@ import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityInd
 import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
+import { useAction } from '@/hooks/useAction';
 import { useEncryption } from '@/hooks/useEncryption';
-import { pickPictures, PictureAccessDenied, type PickOptions } from '@/platform/pictures';
+import { pickPictures, PictureAccessDenied, type PickedPicture, type PickOptions } from '@/platform/pictures';
 import { logout } from '@/services/api/account';
-import { getFailureText } from '@/services/answers';
+import { MissingKeys } from '@/services/serviceKey';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { endSession } from '@/stores/session';
 import { useAuthKind } from '@/stores/useAuthKind';
-import { useProfileRefresh } from '../useProfileRefresh';
+import { useAccountProfile } from '../profile';
 import { changeAvatar } from './changeAvatar';
 import { useLogoutAfterDismiss } from './useLogoutAfterDismiss';
 
@@ -30,9 +33,8 @@ export function AccountPage() {
   const isOwner = authType === AUTH_TYPE.USER;
   const getEncryption = useEncryption();
   const [openSheet, setOpenSheet] = useState<'avatar' | 'logout' | null>(null);
-  const [isUploading, setUploading] = useState(false);
   const [isLeaving, setLeaving] = useState(false);
-  useProfileRefresh();
+  useAccountProfile();
 
   const { confirmLogout, onDismiss } = useLogoutAfterDismiss({
     dismiss: () => setOpenSheet(null),
@@ -55,22 +57,28 @@ export function AccountPage() {
     setOpenSheet(null);
   };
 
+  const { run: upload, isBusy: isUploading } = useAction(
+    async (picture: PickedPicture) => {
+      const avatar = await changeAvatar(authType, user, picture, getEncryption);
+      setUser((current) => ({ ...current, avatar }));
+    },
+    {
+      failureText: 'Update failed',
+      onDone: () => showAlert(t('common.editSuccess')),
+      onFailure: (text, error) => showAlert(t('editPassword.failureTitle'), error instanceof MissingKeys ? t('common.encryptionFailed') : text),
+    },
+  );
+
   /** The system's picker can't open over a sheet that is still closing. */
   async function pickAvatar() {
     const source = chosenSource.current;
     if (!source) return;
     try {
       const [picture] = await pickPictures({ source, square: true, quality: 0.7 });
-      if (!picture || !user.userId) return;
-      setUploading(true);
-      const avatar = await changeAvatar(authType, user, picture, getEncryption);
-      setUser((current) => ({ ...current, avatar }));
-      showAlert(t('common.editSuccess'));
+      if (picture && user.userId) void upload(picture);
     } catch (error) {
       // Who has just refused the camera knows why there is no picture.
-      if (!(error instanceof PictureAccessDenied)) showAlert(t('editPassword.failureTitle'), getFailureText(error, 'Update failed'));
-    } finally {
-      setUploading(false);
+      if (!(error instanceof PictureAccessDenied)) showAlert(t('common.operationFailed'));
     }
   }
 
@@ -78,7 +86,7 @@ export function AccountPage() {
   return (
     <Screen title={t('user.account')} footer={<Button kind="danger" label={t('user.logout')} busy={isLeaving} onPress={() => setOpenSheet('logout')} />}>
       <View style={{ alignItems: 'center', gap: 12, paddingVertical: 16 }}>
-        <Pressable role="button" aria-label={t('common.custom')} disabled={isUploading} onPress={openAvatarSheet}>
+        <Touchable label={t('common.custom')} busy={isUploading} onPress={openAvatarSheet}>
           <Avatar uri={user.avatar} size={104} />
           {isUploading && (
             <View
@@ -92,10 +100,10 @@ export function AccountPage() {
                 backgroundColor: 'rgba(0,0,0,0.5)',
               }}
             >
-              <CupertinoActivityIndicator size="large" color="#FFFFFF" />
+              <CupertinoActivityIndicator size="large" color={colors.text} />
             </View>
           )}
-        </Pressable>
+        </Touchable>
         <Button kind="secondary" icon="account-edit-outline" label={t('common.custom')} disabled={isUploading} onPress={openAvatarSheet} />
       </View>
       <Section>

@@ -1,18 +1,18 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { TextInputProps } from 'react-native';
 import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
+import { useAction } from '@/hooks/useAction';
 import { useEncryption } from '@/hooks/useEncryption';
-import { getFailureText } from '@/services/answers';
+import { useForm } from '@/hooks/useForm';
+import { useLeavePage } from '@/hooks/useLeavePage';
 import { MissingKeys } from '@/services/serviceKey';
 import type { SessionUser } from '@/stores/auth';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 import { editProfile } from '../editProfile';
-import { useLeavePage } from '../useLeavePage';
 import { profileFieldRules, type ProfileField } from './profileFields';
 
 type Props = {
@@ -32,45 +32,42 @@ export function EditFieldPage({ field, title, placeholder, initial, apply, keybo
   const leavePage = useLeavePage();
   const { user, setUser } = useUser();
   const getEncryption = useEncryption();
-  const [text, setText] = useState(() => initial(user) ?? '');
-  const [isSaving, setSaving] = useState(false);
+  const form = useForm({ stored: { text: initial(user) ?? '' }, of: user.userId });
+  const { text } = form.values;
 
-  async function save() {
-    const value = text.trim();
-    const problem = profileFieldRules[field](value);
-    if (problem) {
-      showAlert(t(problem.key, problem.values));
-      return;
-    }
-    if (!user.userId) {
-      showAlert(t('forgot.failureTitle'), 'User ID is missing');
-      return;
-    }
-    setSaving(true);
-    try {
+  const { run: send, isBusy: isSaving } = useAction(
+    async (value: string) => {
       await editProfile(user, await getEncryption(), { [field]: value });
       setUser((current) => ({ ...current, ...apply(value) }));
+      // Told also to who has gone on meanwhile, and stays there.
       showAlert(t('common.editSuccess'), '', leavePage);
-    } catch (error) {
-      if (error instanceof MissingKeys) showAlert(t('editPassword.failureTitle'), t('common.encryptionFailed'));
-      else showAlert(getFailureText(error, t('forgot.failureTitle')));
-    } finally {
-      setSaving(false);
-    }
+    },
+    {
+      failureText: 'forgot.failureTitle',
+      onFailure(failure, error) {
+        if (error instanceof MissingKeys) showAlert(t('editPassword.failureTitle'), t('common.encryptionFailed'));
+        else showAlert(failure);
+      },
+    },
+  );
+
+  function save() {
+    const value = text.trim();
+    const problem = profileFieldRules[field](value);
+    if (problem) showAlert(t(problem.key, problem.values));
+    else if (!user.userId) showAlert(t('forgot.failureTitle'), 'User ID is missing');
+    else void send(value);
   }
 
   return (
-    <Screen title={title} footer={<Button label={t('common.save')} busy={isSaving} onPress={() => void save()} />}>
+    <Screen title={title} footer={<Button label={t('common.save')} busy={isSaving} onPress={save} />}>
       <TextField
         accessibleName={title}
-        value={text}
-        onChangeText={setText}
+        {...form.field('text')}
         placeholder={placeholder}
         keyboardType={keyboardType}
         maxLength={maxLength}
         autoComplete="off"
-        autoCapitalize="none"
-        autoCorrect={false}
         autoFocus
       />
       {maxLength ? (

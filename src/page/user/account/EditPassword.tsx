@@ -1,11 +1,12 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
-import { useTextForm } from '@/hooks/useTextForm';
+import { useAction } from '@/hooks/useAction';
 import { useEncryption } from '@/hooks/useEncryption';
+import { useForm } from '@/hooks/useForm';
+import { useLeavePage } from '@/hooks/useLeavePage';
 import { CodeField } from '@/components/emailCode/CodeField';
 import { useEmailCode } from '@/components/emailCode/useEmailCode';
 import { editUser } from '@/services/api/account';
@@ -13,7 +14,6 @@ import { getFailureText, requireSuccess } from '@/services/answers';
 import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
-import { useLeavePage } from '../useLeavePage';
 import { getEditPasswordErrors, type EditPasswordForm } from './editPasswordForm';
 
 /** An owner's new password, proved by a code sent by e-mail. */
@@ -23,12 +23,16 @@ export function EditPassword() {
   const { user } = useUser();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();
-  const [isSubmitting, setSubmitting] = useState(false);
-
-  const { form, errors, isValid, field } = useTextForm<EditPasswordForm>(
-    { email: (user.email ?? '').trim(), code: '', newPassword: '', confirmPassword: '' },
-    getEditPasswordErrors,
-  );
+  const {
+    values: form,
+    errors,
+    isValid,
+    field,
+  } = useForm<EditPasswordForm>({
+    stored: { email: (user.email ?? '').trim(), code: '', newPassword: '', confirmPassword: '' },
+    check: getEditPasswordErrors,
+    of: user.userId,
+  });
   const fail = (message: string | null) => showAlert(t('editPassword.failureTitle'), message);
   const email = form.email.trim();
 
@@ -40,9 +44,8 @@ export function EditPassword() {
     await emailCode.send(email).catch((error: unknown) => fail(getFailureText(error, t('editPassword.codeSendFailed'))));
   }
 
-  async function submit() {
-    setSubmitting(true);
-    try {
+  const { run: submit, isBusy: isSubmitting } = useAction(
+    async () => {
       const encryption = await getEncryption();
       const publicKey = await requireServiceKey(encryption);
       const password = encryption.encryptPassWord(form.newPassword);
@@ -59,13 +62,13 @@ export function EditPassword() {
           code: form.code,
         }),
       );
-      showAlert(t('editPassword.successTitle'), t('editPassword.successMessage'), leavePage);
-    } catch (error) {
-      fail(error instanceof MissingKeys ? t('common.encryptionFailed') : getFailureText(error, t('editPassword.failureMessage')));
-    } finally {
-      setSubmitting(false);
-    }
-  }
+    },
+    {
+      failureText: 'editPassword.failureMessage',
+      onDone: () => showAlert(t('editPassword.successTitle'), t('editPassword.successMessage'), leavePage),
+      onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
+    },
+  );
 
   return (
     <Screen

@@ -7,7 +7,7 @@ import { editUser } from '@/services/api/account';
 import type { Encryption } from '@/services/encryption';
 import { defaultUser } from '@/stores/auth';
 import { editProfile, type ProfileChanges } from '../editProfile';
-import { mergeRefreshedProfile } from '../profile';
+import { mergeAccountProfile, mergeRefreshedProfile } from '../profile';
 import { getEditPasswordErrors } from './editPasswordForm';
 import { getInstallerPasswordErrors, getPasswordStrength } from './passwordStrength';
 import { profileFieldRules } from './profileFields';
@@ -124,5 +124,12 @@ describe('the signed-in user', () => {
     });
     expect(mergeRefreshedProfile(user, 7, { name: 'New' }, BASE).email).toBe('old@x.de');
     expect(mergeRefreshedProfile(user, '7', { name: 'New' }, BASE)).toBe(user);
+  });
+
+  it('shows on the account page the name that the user signs in with, and keeps the country', () => {
+    const user = { userId: 7, username: 'Old', country: 'DE', loginEnable: 1 };
+    const merged = mergeAccountProfile(user, 7, { name: 'Ann', username: 'ann01', country: 'AT', loginEnable: 0 }, BASE);
+    expect(merged).toMatchObject({ username: 'ann01', name: 'Ann', country: 'DE', loginEnable: 0 });
+    expect(mergeAccountProfile(user, 8, { name: 'Ann' }, BASE)).toBe(user);
   });
 });

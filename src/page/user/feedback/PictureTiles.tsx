@@ -1,8 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { Image, Pressable, View } from 'react-native';
+import { Image, View } from 'react-native';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
 import { MAX_PICTURES, type FeedbackFile } from './feedbackForm';
 
 const tile = { width: 86, height: 86, borderRadius: 10 };
@@ -16,31 +18,25 @@ export function PictureTiles({ files, isUploading, onAdd, onRemove }: Props) {
       {files.map(({ fileId, fileName, uri }) => (
         <View key={fileId}>
           <Image source={{ uri }} aria-label={fileName} style={tile} />
-          <Pressable
-            role="button"
-            aria-label={`${t('common.delete')}: ${fileName}`}
-            hitSlop={12}
+          <Touchable
+            label={`${t('common.delete')}: ${fileName}`}
+            size={22}
             onPress={() => onRemove(fileId)}
-            style={{ position: 'absolute', top: -8, right: -8, borderRadius: 12, backgroundColor: '#1B1E26' }}
+            style={{ position: 'absolute', top: -8, right: -8, borderRadius: 12, backgroundColor: colors.page }}
           >
-            <Icon name="close-circle" size={22} color="#FF453A" />
-          </Pressable>
+            <Icon name="close-circle" size={22} color={colors.remove} />
+          </Touchable>
         </View>
       ))}
       {files.length < MAX_PICTURES && (
-        <Pressable
-          role="button"
-          aria-label={t('feedback.uploadImages')}
-          aria-busy={isUploading}
-          disabled={isUploading}
+        <Touchable
+          label={t('feedback.uploadImages')}
+          busy={isUploading}
           onPress={onAdd}
-          style={({ pressed }) => [
-            tile,
-            { alignItems: 'center', justifyContent: 'center', backgroundColor: DEVICE_V2_INNER_SURFACE_BG, opacity: pressed ? 0.7 : 1 },
-          ]}
+          style={[tile, { alignItems: 'center', backgroundColor: DEVICE_V2_INNER_SURFACE_BG }]}
         >
-          {isUploading ? <CupertinoActivityIndicator color="#FFFFFF" /> : <Icon name="plus" size={28} />}
-        </Pressable>
+          {isUploading ? <CupertinoActivityIndicator color={colors.text} /> : <Icon name="plus" size={28} />}
+        </Touchable>
       )}
     </View>
   );

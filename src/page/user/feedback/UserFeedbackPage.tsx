@@ -8,10 +8,11 @@ import { Chip } from '@/components/ui/Chip';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { saveFeedbackInfo } from '@/services/api/feedback';
-import { getFailureText, requireSuccess } from '@/services/answers';
+import { requireSuccess } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { useLeavePage } from '../useLeavePage';
+import { useAction } from '@/hooks/useAction';
+import { useLeavePage } from '@/hooks/useLeavePage';
 import { buildFeedbackRequest, FEEDBACK_CATEGORY_TYPES, getFeedbackErrors, MAX_DESCRIPTION, type FeedbackCategory } from './feedbackForm';
 import { PictureTiles } from './PictureTiles';
 import { useFeedbackPictures } from './useFeedbackPictures';
@@ -41,7 +42,6 @@ export function UserFeedbackPage() {
   const [categories, setCategories] = useState<FeedbackCategory[]>([]);
   const [description, setDescription] = useState('');
   const [touched, setTouched] = useState({ category: false, description: false });
-  const [isSubmitting, setSubmitting] = useState(false);
 
   const errors = getFeedbackErrors({ categories, description });
   const problem = (field: keyof typeof errors) => (touched[field] && errors[field] ? t(errors[field]) : null);
@@ -51,35 +51,29 @@ export function UserFeedbackPage() {
     setTouched((current) => ({ ...current, category: true }));
   }
 
-  async function submit() {
+  const { run: send, isBusy: isSubmitting } = useAction(
+    async () => requireSuccess(await saveFeedbackInfo(buildFeedbackRequest({ categories, description, files: pictures.files }, user.userId))),
+    {
+      failureText: 'feedback.failure',
+      onDone() {
+        showToast(t('feedback.success'), { type: 'success', duration: 2000 });
+        leavePage();
+      },
+    },
+  );
+
+  function submit() {
     setTouched({ category: true, description: true });
     const invalid = errors.category ?? errors.description;
-    if (invalid) {
-      showToast(t(invalid), { type: 'warning', duration: 2000 });
-      return;
-    }
-    setSubmitting(true);
-    try {
-      requireSuccess(await saveFeedbackInfo(buildFeedbackRequest({ categories, description, files: pictures.files }, user.userId)));
-      showToast(t('feedback.success'), { type: 'success', duration: 2000 });
-      leavePage();
-    } catch (error) {
-      showToast(getFailureText(error, t('feedback.failure')), { type: 'error', duration: 2000 });
-    } finally {
-      setSubmitting(false);
-    }
+    if (invalid) showToast(t(invalid), { type: 'warning', duration: 2000 });
+    else void send();
   }
 
   return (
     <Screen
       title={t('feedback.title')}
       footer={
-        <Button
-          label={t(isSubmitting ? 'feedback.submitting' : 'feedback.submit')}
-          busy={isSubmitting}
-          disabled={pictures.isUploading}
-          onPress={() => void submit()}
-        />
+        <Button label={t(isSubmitting ? 'feedback.submitting' : 'feedback.submit')} busy={isSubmitting} disabled={pictures.isUploading} onPress={submit} />
       }
     >
       <Card style={{ gap: 12 }}>

@@ -1,10 +1,12 @@
-import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Card } from '@/components/ui/Card';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
+import { useAction } from '@/hooks/useAction';
 import { openSystemSettings } from '@/platform/links';
 import { configureDevicePermission, type DevicePermissionKind } from '@/platform/permissions';
 import { updateDevicePushToken } from '@/services/api/account';
@@ -27,8 +29,6 @@ export function PermissionsPage() {
   const { t } = useTranslation();
   const { user, deviceId } = useUser();
   const { refreshNotificationPermission } = useNotificationPermission();
-  const isRunning = useRef(false);
-  const [isDisabled, setDisabled] = useState(false);
 
   const fail = () => showAlert(t('common.operationFailed'));
 
@@ -39,48 +39,38 @@ export function PermissionsPage() {
     if (userId && phone) await updateDevicePushToken({ userId, deviceId: phone, ...tokens });
   }
 
-  async function configure(kind: DevicePermissionKind) {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setDisabled(true);
-    try {
-      const result = await configureDevicePermission(kind);
+  const { run: configure, isBusy } = useAction((kind: DevicePermissionKind) => configureDevicePermission(kind), {
+    onDone(result, kind) {
       if (kind === 'notifications' && result === 'requested') registerPushTokens().catch(() => {});
       if (result === 'asked-on-use') showAlert(t(`permissions.${kind}.title`), t('permissions.askedOnUse'));
       if (result === 'settings-required') {
         const open = () => void openSystemSettings().catch(fail);
         showConfirm(t(`permissions.${kind}.title`), t('permissions.settingsRequired'), open, undefined, t('permissions.goToSettings'), t('common.cancel'));
       }
-    } catch {
-      fail();
-    } finally {
-      isRunning.current = false;
-      setDisabled(false);
-    }
-  }
+    },
+    onFailure: fail,
+  });
 
   return (
     <Screen title={t('privacy.permissions')}>
       {rows.map(({ kind, icon }) => (
         <Card key={kind} style={{ gap: 8 }}>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
-            <Icon name={icon} size={22} color="#8FB8E8" />
+            <Icon name={icon} size={22} color={colors.pictogram} />
             <Text strong flex={1}>
               {t(`permissions.${kind}.title`)}
             </Text>
-            <Pressable
-              role="button"
-              aria-label={`${t(`permissions.${kind}.title`)}: ${t('permissions.goToSettings')}`}
-              disabled={isDisabled}
-              hitSlop={12}
+            <Touchable
+              label={`${t(`permissions.${kind}.title`)}: ${t('permissions.goToSettings')}`}
+              disabled={isBusy}
               onPress={() => void configure(kind)}
-              style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', opacity: isDisabled ? 0.45 : pressed ? 0.6 : 1 })}
+              style={{ flexDirection: 'row', alignItems: 'center', marginVertical: -10 }}
             >
               <Text kind="label" tone="accent">
                 {t('permissions.goToSettings')}
               </Text>
-              <Icon name="chevron-right" size={18} color="#0A84FF" />
-            </Pressable>
+              <Icon name="chevron-right" size={18} color={colors.accent} />
+            </Touchable>
           </View>
           <Text kind="label" tone="secondary">
             {t(`permissions.${kind}.desc`)}

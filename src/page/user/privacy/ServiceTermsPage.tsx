@@ -1,20 +1,23 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { CloseButton } from '@/components/ui/CloseButton';
 import { PageBackground } from '@/components/ui/PageBackground';
+import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
 import { confirmServiceTermsAgreement, rejectServiceTermsAgreement } from '@/stores/serviceTermsDecision';
 import { PrivacyPolicyContent } from './PrivacyPolicyContent';
 import { getServiceTermsViewState } from './serviceTermsViewState';
 import { UserProtocolContent } from './UserProtocolContent';
 
 const tabs = [
-  { tab: 'privacy', label: 'agreements.policy' },
-  { tab: 'protocol', label: 'agreements.userProtocol' },
+  { key: 'privacy', label: 'agreements.policy' },
+  { key: 'protocol', label: 'agreements.userProtocol' },
 ] as const;
 
 const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'));
@@ -29,25 +32,20 @@ export function ServiceTermsPage() {
   return (
     <PageBackground>
       <AppHeader title={t('privacy.serviceTerms')} options={{ headerLeft: () => <CloseButton onPress={goBack} /> }} />
-      <View role="tablist" style={{ height: 62, flexDirection: 'row', justifyContent: 'space-evenly', paddingHorizontal: 24 }}>
-        {tabs.map(({ tab, label }) => {
-          const isShown = tab === shown.tab;
-          return (
-            <Pressable
-              key={tab}
-              role="tab"
-              aria-selected={isShown}
-              onPress={() => setShown({ opened: activeTab, tab })}
-              style={{ alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8 }}
-            >
-              <Text fontSize={18} lineHeight={24} strong={isShown} tone={isShown ? 'primary' : 'secondary'}>
-                {t(label)}
-              </Text>
-              {isShown && <View style={{ position: 'absolute', bottom: 8, width: 20, height: 3, borderRadius: 2, backgroundColor: '#0A84FF' }} />}
-            </Pressable>
-          );
-        })}
-      </View>
+      <TabRow
+        tabs={tabs.map(({ key, label }) => ({ key, label: t(label) }))}
+        activeTab={shown.tab}
+        onTabChange={(tab) => setShown({ opened: activeTab, tab })}
+        style={{ paddingHorizontal: 24 }}
+        renderTab={({ label }, isShown) => (
+          <View style={{ height: 62, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8 }}>
+            <Text fontSize={18} lineHeight={24} strong={isShown} tone={isShown ? 'primary' : 'secondary'} textAlign="center">
+              {label}
+            </Text>
+            {isShown && <View style={{ position: 'absolute', bottom: 8, width: 20, height: 3, borderRadius: 2, backgroundColor: colors.accent }} />}
+          </View>
+        )}
+      />
       <ScrollView
         key={shown.tab}
         tabIndex={0}
@@ -73,20 +71,16 @@ function Decision() {
   const button = { height: 56, borderRadius: 16, alignItems: 'center', justifyContent: 'center' } as const;
   return (
     <View style={{ paddingHorizontal: 24, paddingTop: 16, paddingBottom: Math.max(bottom, 16), backgroundColor: '#000000' }}>
-      <Pressable
-        role="button"
-        onPress={decide(confirmServiceTermsAgreement)}
-        style={({ pressed }) => [button, { backgroundColor: '#FFFFFF', opacity: pressed ? 0.8 : 1 }]}
-      >
+      <Touchable onPress={decide(confirmServiceTermsAgreement)} style={[button, { backgroundColor: colors.text }]}>
         <Text fontSize={18} lineHeight={24} color="#24262D">
           {t('privacy.agreeContinue')}
         </Text>
-      </Pressable>
-      <Pressable role="button" onPress={decide(rejectServiceTermsAgreement)} style={({ pressed }) => [button, { opacity: pressed ? 0.6 : 1 }]}>
+      </Touchable>
+      <Touchable onPress={decide(rejectServiceTermsAgreement)} style={button}>
         <Text fontSize={18} lineHeight={24} tone="secondary">
           {t('privacy.disagree')}
         </Text>
-      </Pressable>
+      </Touchable>
     </View>
   );
 }

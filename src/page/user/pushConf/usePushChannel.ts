@@ -1,63 +1,46 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useState } from 'react';
-import { useTranslation } from 'react-i18next';
-import { editPushMsgSubConfig, searchPushMsgConfig, type PushPreference } from '@/services/api/pushPreferences';
-import { getFailureText, ServiceRefusal } from '@/services/answers';
-import { showToast } from '@/stores/toast';
+import { useState } from 'react';
+import { useAction } from '@/hooks/useAction';
+import { useLiveQuery } from '@/queries/useLiveQuery';
+import { editPushMsgSubConfig, searchPushMsgConfig } from '@/services/api/pushPreferences';
+import { requireAccepted, ServiceRefusal } from '@/services/answers';
 import { useUser } from '@/stores/useUser';
-import { buildChange, findChannel, isKindEnabled, PUSH_KINDS, type PushChannel, type PushKind } from './pushPreferences';
+import { buildChange, findChannel, isKindEnabled, type PushChannel, type PushKind } from './pushPreferences';
 
-type Switches = Record<PushKind, boolean>;
+/** What the service sends the user, and over which channel. */
+function usePushPreferences() {
+  const userId = useUser().user.userId ?? '';
+  const query = useLiveQuery({
+    key: ['pushPreferences'],
+    async read() {
+      const answer = await searchPushMsgConfig(userId);
+      const preferences = requireAccepted(answer);
+      if (!Array.isArray(preferences)) throw new ServiceRefusal();
+      return preferences;
+    },
+    everyVisit: true,
+    enabled: userId !== '',
+  });
+  return { ...query, userId };
+}
 
-const read = (preference: PushPreference | null) => Object.fromEntries(PUSH_KINDS.map((kind) => [kind, isKindEnabled(preference, kind)])) as Switches;
-
-/** What one channel sends; every change of a switch is saved on the spot. */
+/** The switches of one channel, and what is needed to turn them. */
 export function usePushChannel(channel: PushChannel) {
-  const { t } = useTranslation();
-  const { userId } = useUser().user;
-  const [preference, setPreference] = useState<PushPreference | null>(null);
-  const [switches, setSwitches] = useState(() => read(null));
-  const [isLoading, setLoading] = useState(true);
-  const [hasFailed, setFailed] = useState(false);
+  const { data, state, refresh, userId } = usePushPreferences();
+  return { preference: data ? findChannel(data, channel) : null, state, refresh, userId };
+}
 
-  const load = useCallback(async () => {
-    if (!userId) return;
-    setLoading(true);
-    try {
-      const { success, msg, data } = await searchPushMsgConfig(userId);
-      if (success !== true || !data) throw new ServiceRefusal(msg);
-      const found = findChannel(data, channel);
-      setPreference(found);
-      setSwitches(read(found));
-      setFailed(false);
-    } catch (error) {
-      console.log('fetch push config error', error);
-      setFailed(true);
-    } finally {
-      setLoading(false);
-    }
-  }, [userId, channel]);
+type Switch = { channel: PushChannel; kind: PushKind } & Pick<ReturnType<typeof usePushChannel>, 'preference' | 'refresh' | 'userId'>;
 
-  useFocusEffect(
-    useCallback(() => {
-      void load();
-    }, [load]),
+/** One switch: it shows the user's choice while it is being saved, and then what the service has stored. */
+export function usePushSwitch({ channel, kind, preference, refresh, userId }: Switch) {
+  const [chosen, setChosen] = useState(false);
+  const { run, isBusy } = useAction(
+    async (isEnabled: boolean) => {
+      setChosen(isEnabled);
+      requireAccepted(await editPushMsgSubConfig([buildChange(preference, channel, kind, isEnabled, userId)]));
+      await refresh();
+    },
+    { failureText: 'common.operationFailed' },
   );
-
-  async function change(kind: PushKind, isEnabled: boolean) {
-    if (!userId) return;
-    const show = (value: boolean) => setSwitches((current) => ({ ...current, [kind]: value }));
-    show(isEnabled);
-    try {
-      const { success, msg } = await editPushMsgSubConfig([buildChange(preference, channel, kind, isEnabled, userId)]);
-      if (success !== true) throw new ServiceRefusal(msg);
-      void load();
-    } catch (error) {
-      show(!isEnabled);
-      showToast(getFailureText(error, t('common.operationFailed')), { type: 'error', duration: 2000 });
-    }
-  }
-
-  const isUnknown = !preference;
-  return { switches, change, reload: load, isFirstLoad: isLoading && isUnknown, isLoadFailed: hasFailed && isUnknown };
+  return { value: isBusy ? chosen : isKindEnabled(preference, kind), change: (isEnabled: boolean) => void run(isEnabled), isBusy };
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { compareVersion, getAppVersion, getUpdateDownloadUrl, getVersionCheckParams } from '@/services/appVersion';
@@ -6,8 +5,9 @@ import { Button } from '@/components/ui/Button';
 import { Logo } from '@/components/ui/Logo';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
+import { useAction } from '@/hooks/useAction';
 import { openLink } from '@/platform/links';
-import { versionCheck } from '@/services/api/common';
+import { versionCheck, type VersionCheckInfo } from '@/services/api/common';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 
@@ -16,23 +16,22 @@ export const toDisplayVersion = (version: string) => version.replace(/\.0+$/, ''
 
 export function AboutPage() {
   const { t } = useTranslation();
-  const [isChecking, setChecking] = useState(false);
   const version = getAppVersion() ?? '1.0.0';
 
-  async function checkForUpdate() {
-    setChecking(true);
-    try {
+  const { run: checkForUpdate, isBusy: isChecking } = useAction(
+    async () => {
       const { success, data } = await versionCheck(await getVersionCheckParams(version));
       if (success !== true || !data) throw new Error('The service did not answer the check');
-      if (compareVersion(data.latestVersion, version) === 1) {
-        const open = () => void openLink(getUpdateDownloadUrl(data)).catch(() => {});
-        showAlert(t('about.forceUpdateTitle'), t('about.updateAvailable'), open, t('about.forceUpdateButton'));
-      } else showToast(t('about.latestVersion'), { duration: 2000 });
-    } catch {
-      showToast(t('about.checkFailed'), { type: 'error', duration: 2000 });
-    } finally {
-      setChecking(false);
-    }
+      return data;
+    },
+    { onDone: tell, onFailure: () => showToast(t('about.checkFailed'), { type: 'error', duration: 2000 }) },
+  );
+
+  function tell(data: VersionCheckInfo) {
+    if (compareVersion(data.latestVersion, version) === 1) {
+      const open = () => void openLink(getUpdateDownloadUrl(data)).catch(() => {});
+      showAlert(t('about.forceUpdateTitle'), t('about.updateAvailable'), open, t('about.forceUpdateButton'));
+    } else showToast(t('about.latestVersion'), { duration: 2000 });
   }
 
   return (

@@ -4,8 +4,8 @@ import { ListRow } from '@/components/ui/ListRow';
 import { OptionSheet } from '@/components/ui/OptionSheet';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
+import { useAction } from '@/hooks/useAction';
 import { useEncryption } from '@/hooks/useEncryption';
-import { getFailureText } from '@/services/answers';
 import { MissingKeys } from '@/services/serviceKey';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
@@ -22,27 +22,26 @@ export function SystemUnitsPage() {
   const { user, setUser } = useUser();
   const getEncryption = useEncryption();
   const [openSheet, setOpenSheet] = useState<Unit | null>(null);
-  const [saving, setSaving] = useState<Unit | null>(null);
+  const [saved, setSaved] = useState<Unit | null>(null);
 
   const temperature = user.temperature === FAHRENHEIT ? FAHRENHEIT : CELSIUS;
   const currency = user.currency === 'AUD' ? 'AUD' : 'CNY';
 
-  async function save(unit: Unit, value: string) {
-    const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
-    if (!user.userId) {
-      fail(t('forgot.failureTitle'));
-      return;
-    }
-    setSaving(unit);
-    try {
+  const { run: send, isBusy } = useAction(
+    async (unit: Unit, value: string) => {
+      if (!user.userId) throw new Error('Nobody is signed in');
       await editProfile(user, await getEncryption(), { [unit]: value });
       setUser((current) => ({ ...current, [unit]: value }));
-      showToast(t('common.editSuccess'), { type: 'success', duration: 2000 });
-    } catch (error) {
-      fail(error instanceof MissingKeys ? t('editEmail.failureTitle') : getFailureText(error, t('forgot.failureTitle')));
-    } finally {
-      setSaving(null);
-    }
+    },
+    {
+      failureText: 'forgot.failureTitle',
+      onDone: () => showToast(t('common.editSuccess'), { type: 'success', duration: 2000 }),
+      onFailure: (text, error) => showToast(error instanceof MissingKeys ? t('editEmail.failureTitle') : text, { type: 'error', duration: 2000 }),
+    },
+  );
+  function save(unit: Unit, value: string) {
+    setSaved(unit);
+    void send(unit, value);
   }
 
   return (
@@ -51,16 +50,16 @@ export function SystemUnitsPage() {
         <ListRow
           icon="thermometer"
           title={t('settings.temperature')}
-          value={saving === 'temperature' ? t('common.loading') : t(temperature === CELSIUS ? 'units.celsius' : 'units.fahrenheit')}
+          value={isBusy && saved === 'temperature' ? t('common.loading') : t(temperature === CELSIUS ? 'units.celsius' : 'units.fahrenheit')}
           onPress={() => setOpenSheet('temperature')}
-          disabled={saving !== null}
+          disabled={isBusy}
         />
         <ListRow
           icon="currency-usd"
           title={t('settings.currency')}
-          value={saving === 'currency' ? t('common.loading') : currency}
+          value={isBusy && saved === 'currency' ? t('common.loading') : currency}
           onPress={() => setOpenSheet('currency')}
-          disabled={saving !== null}
+          disabled={isBusy}
         />
       </Section>
       <OptionSheet
@@ -72,7 +71,7 @@ export function SystemUnitsPage() {
           { value: FAHRENHEIT, label: t('units.fahrenheit') },
         ]}
         selected={temperature}
-        onSelect={(value) => void save('temperature', value)}
+        onSelect={(value) => save('temperature', value)}
         cancelLabel={t('common.cancel')}
       />
       <OptionSheet
@@ -84,7 +83,7 @@ export function SystemUnitsPage() {
           { value: 'AUD', label: t('currency.aud') },
         ]}
         selected={currency}
-        onSelect={(value) => void save('currency', value)}
+        onSelect={(value) => save('currency', value)}
         cancelLabel={t('common.cancel')}
       />
     </Screen>
