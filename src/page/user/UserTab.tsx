@@ -13,7 +13,7 @@ import { AUTH_TYPE } from '@/services/serverArea';
 import { useUser } from '@/stores/useUser';
 import { EcologyCard } from './EcologyCard';
 import { useAuthKind } from '@/stores/useAuthKind';
-import { useProfileRefresh } from './profile';
+import { useProfileRefresh } from './useProfileRefresh';
 
 export function UserTab() {
   const { t } = useTranslation();

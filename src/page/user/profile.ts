@@ -1,13 +1,9 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect } from 'react';
 import { resolveAvatarUrl } from '@/models/account/avatarUrl';
-import { getUserInfo, type UserProfile } from '@/services/api/account';
-import { requireSuccess } from '@/services/answers';
-import { getApiBaseUrl } from '@/services/serverArea';
-import { useAuthStore, type SessionUser } from '@/stores/auth';
+import type { UserProfile } from '@/services/api/account';
+import type { SessionUser } from '@/stores/auth';
 
-type UserId = string | number;
-type Merge = (current: SessionUser, askedFor: UserId, profile: UserProfile, baseUrl: string) => SessionUser;
+export type UserId = string | number;
+export type Merge = (current: SessionUser, askedFor: UserId, profile: UserProfile, baseUrl: string) => SessionUser;
 
 const readAvatar = ({ avatar }: UserProfile, current: SessionUser, baseUrl: string) => (avatar?.trim() ? resolveAvatarUrl(avatar, baseUrl) : current.avatar);
 
@@ -39,32 +35,3 @@ export const mergeAccountProfile: Merge = (current, askedFor, profile, baseUrl) 
     avatar: readAvatar(profile, current, baseUrl),
   };
 };
-
-/** Yields a function that lets a late answer change nothing. */
-function refreshProfile(userId: UserId | null | undefined, merge: Merge): (() => void) | undefined {
-  const { token } = useAuthStore.getState().user;
-  if (!userId || !token) return undefined;
-  let isAwaited = true;
-  getUserInfo(userId)
-    .then((answer) => {
-      const profile = requireSuccess(answer);
-      if (isAwaited && profile) useAuthStore.getState().setUser((current) => merge(current, userId, profile, getApiBaseUrl()));
-    })
-    // The network notice tells; the old profile stays.
-    .catch(() => {});
-  return () => {
-    isAwaited = false;
-  };
-}
-
-/** Brings the profile up to date whenever the screen comes into view. */
-export function useProfileRefresh() {
-  const userId = useAuthStore((state) => state.user.userId);
-  useFocusEffect(useCallback(() => refreshProfile(userId, mergeRefreshedProfile), [userId]));
-}
-
-/** Brings it up to date once, when the page opens: what was just edited there stays as it was confirmed. */
-export function useAccountProfile() {
-  const userId = useAuthStore((state) => state.user.userId);
-  useEffect(() => refreshProfile(userId, mergeAccountProfile), [userId]);
-}

@@ -22,7 +22,7 @@ import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { endSession } from '@/stores/session';
 import { useAuthKind } from '@/stores/useAuthKind';
-import { useAccountProfile } from '../profile';
+import { useAccountProfile } from '../useProfileRefresh';
 import { changeAvatar } from './changeAvatar';
 import { useLogoutAfterDismiss } from './useLogoutAfterDismiss';
 
