@@ -1,21 +1,15 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable } from 'react-native';
 import { useDebounced } from '@/hooks/navigation';
 import { GradientPlusIcon } from './ui/GradientPlusIcon';
+import { Touchable } from './ui/Touchable';
 
 /** Leads to the set-up of a new device for the site. */
 export function AddDeviceButton({ siteId }: { siteId: string }) {
   const { t } = useTranslation();
   const navigate = useDebounced();
   return (
-    <Pressable
-      role="button"
-      aria-label={t('devices.addDevice.title')}
-      hitSlop={9}
-      onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId } })}
-      style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
-    >
+    <Touchable label={t('devices.addDevice.title')} size={26} onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId } })}>
       <GradientPlusIcon />
-    </Pressable>
+    </Touchable>
   );
 }

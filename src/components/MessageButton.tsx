@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { useMessageStore } from '@/stores/messages';
@@ -7,6 +7,7 @@ import { getMessageBadgeCount } from '@/stores/unread';
 import { useDebounced } from '@/hooks/navigation';
 import { CountBadge } from './ui/CountBadge';
 import { Icon } from './ui/Icon';
+import { Touchable } from './ui/Touchable';
 
 /** Opens the messages and tells how many wait; installers see their alarms elsewhere. */
 export function MessageButton() {
@@ -17,17 +18,11 @@ export function MessageButton() {
   const alarms = useMessageStore((state) => state.unreadAlarm);
   const count = getMessageBadgeCount(authKind === AUTH_TYPE.ENGINEER ? unread - alarms : unread);
   return (
-    <Pressable
-      role="button"
-      aria-label={[t('messages.title'), count || null].filter(Boolean).join(', ')}
-      hitSlop={9}
-      onPress={() => navigate('/page/messages')}
-      style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
-    >
+    <Touchable label={[t('messages.title'), count || null].filter(Boolean).join(', ')} size={26} onPress={() => navigate('/page/messages')}>
       <Icon name="message-outline" size={26} />
       <View style={{ position: 'absolute', top: -5, right: -8 }}>
         <CountBadge count={count} />
       </View>
-    </Pressable>
+    </Touchable>
   );
 }

@@ -11,6 +11,8 @@ type Options<T> = {
   key: QueryKey;
   /** Asks the service and judges the answer: throws what is none. */
   read: (signal: AbortSignal) => Promise<T>;
+  /** What is known before the first answer. */
+  initial?: () => T | undefined;
   /** Asks again at this interval, and at each return to the screen or the app. */
   everyMs?: number;
   /** Asks anew at each return to the screen, however short the absence. */
@@ -43,7 +45,16 @@ export function usePull(refresh: () => Promise<unknown>) {
  * What the service knows, kept fresh while the screen is in view and the app in the foreground.
  * The last good answer stays after a failed refresh. A question that never had one is asked again until it has.
  */
-export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(everyMs), remembers = true, inBackground = false, enabled = true }: Options<T>) {
+export function useLiveQuery<T>({
+  key,
+  read,
+  initial,
+  everyMs,
+  everyVisit = Boolean(everyMs),
+  remembers = true,
+  inBackground = false,
+  enabled = true,
+}: Options<T>) {
   const isFocused = useIsFocused();
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
@@ -52,6 +63,7 @@ export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(every
     queryKey,
     queryFn: ({ signal }) => read(signal),
     enabled,
+    ...(initial && { initialData: initial }),
     subscribed: isFocused,
     refetchInterval: ({ state }) => (state.status === 'error' ? Math.min(everyMs ?? RECOVERY_MS, RECOVERY_MS) : (everyMs ?? false)),
     refetchIntervalInBackground: inBackground,
@@ -78,6 +90,8 @@ export function useLiveQuery<T>({ key, read, everyMs, everyVisit = Boolean(every
     /** Why the last read failed, also while an older answer is shown. */
     error,
     refresh,
+    /** When the last answer or failure came; 0 before the first. */
+    askedAt: Math.max(query.dataUpdatedAt, query.errorUpdatedAt),
     /** For a page that can be pulled down. */
     pull: usePull(refresh),
   };

@@ -1,5 +1,6 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 
 const looks = {
   /** Pills of their own. */
@@ -34,14 +35,14 @@ export function PillChoice<Key extends string>({ look, value, options, onChange 
         const isSelected = key === value;
         const { text, ground, border } = isSelected ? chosen : other;
         return (
-          <Pressable
+          <Touchable
             key={key}
             role="tab"
             aria-selected={isSelected}
-            aria-label={label}
-            hitSlop={{ top: 7, bottom: 7 }}
+            label={label}
+            size={{ width: 64, height: pill.height }}
             onPress={() => onChange(key)}
-            style={({ pressed }) => ({
+            style={{
               minWidth: 64,
               paddingHorizontal: 8,
               alignItems: 'center',
@@ -50,13 +51,12 @@ export function PillChoice<Key extends string>({ look, value, options, onChange 
               borderColor: border,
               backgroundColor: ground,
               ...pill,
-              opacity: pressed ? 0.72 : 1,
-            })}
+            }}
           >
             <Text kind="label" numberOfLines={1} color={text}>
               {label}
             </Text>
-          </Pressable>
+          </Touchable>
         );
       })}
     </View>

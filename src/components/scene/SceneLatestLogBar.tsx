@@ -1,12 +1,26 @@
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import type { Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime, type SceneLatestLog } from '@/models/scenes/sceneRuns';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
+import { colors } from '../ui/colors';
 import { SceneLogChildRow } from './SceneLogChildRow';
+
+const line = { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingVertical: 8 } as const;
+
+/** Pressed only where it unfolds. */
+function Line({ isOpen, onPress, children }: { isOpen?: boolean; onPress: () => void; children: ReactNode }) {
+  if (isOpen === undefined) return <View style={line}>{children}</View>;
+  return (
+    <Touchable aria-expanded={isOpen} onPress={onPress} style={line}>
+      {children}
+    </Touchable>
+  );
+}
 
 type Props = { log: SceneLatestLog | null; expandable?: boolean; siteTimezone?: Zone; marginTop?: number };
 
@@ -24,32 +38,18 @@ export function SceneLatestLogBar({ log, expandable = true, siteTimezone, margin
   const steps = isOpen ? buildSceneLogChildItems(log.sceneExecuteLogDetailRespDTOs, siteTimezone) : [];
   return (
     <View style={{ marginTop, borderRadius: 12, backgroundColor: 'rgba(255,255,255,0.05)' }}>
-      <Pressable
-        role={expandable ? 'button' : undefined}
-        aria-expanded={expandable ? isOpen : undefined}
-        disabled={!expandable}
-        onPress={() => setOpenKey(isOpen ? null : key)}
-        style={({ pressed }) => ({
-          minHeight: 44,
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: 8,
-          paddingHorizontal: 12,
-          paddingVertical: 8,
-          opacity: pressed ? 0.75 : 1,
-        })}
-      >
-        <Icon name="clock-outline" size={16} color="#8E96A3" />
+      <Line isOpen={expandable ? isOpen : undefined} onPress={() => setOpenKey(isOpen ? null : key)}>
+        <Icon name="clock-outline" size={16} color={colors.quiet} />
         <Text kind="label" flex={1} color="#D5DBE4">
           {time ? (
-            <Text kind="label" figures color="#8E96A3">
+            <Text kind="label" figures color={colors.quiet}>
               {`${time} `}
             </Text>
           ) : null}
           {label ? t('scene.latestLogText', { name, status: t(label) }) : name}
         </Text>
-        {expandable && <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color="#8E96A3" />}
-      </Pressable>
+        {expandable && <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={colors.quiet} />}
+      </Line>
       {isOpen && (
         <View style={{ gap: 8, padding: 12, paddingTop: 4 }}>
           {steps.map((item) => (

@@ -1,5 +1,7 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
 
 type Props<Key extends string> = { value: Key; options: { key: Key; label: string }[]; onChange: (key: Key) => void };
 
@@ -10,14 +12,14 @@ export function EnergyPeriodSlider<Key extends string>({ value, options, onChang
       {options.map(({ key, label }) => {
         const isSelected = key === value;
         return (
-          <Pressable
+          <Touchable
             key={key}
             role="radio"
             aria-checked={isSelected}
-            aria-label={label}
-            hitSlop={{ top: 7, bottom: 7 }}
+            label={label}
+            size={{ width: 44, height: 30 }}
             onPress={() => onChange(key)}
-            style={({ pressed }) => ({
+            style={{
               flex: 1,
               height: 30,
               alignItems: 'center',
@@ -25,14 +27,13 @@ export function EnergyPeriodSlider<Key extends string>({ value, options, onChang
               borderRadius: 999,
               borderWidth: 1,
               borderColor: isSelected ? '#1297FF' : 'transparent',
-              backgroundColor: isSelected ? 'rgba(18,151,255,0.16)' : 'rgba(255,255,255,0.07)',
-              opacity: pressed ? 0.72 : 1,
-            })}
+              backgroundColor: isSelected ? 'rgba(18,151,255,0.16)' : colors.card,
+            }}
           >
             <Text strong={isSelected} fontSize={12} lineHeight={16} numberOfLines={1} color={isSelected ? '#1297FF' : '#AEB5BF'}>
               {label}
             </Text>
-          </Pressable>
+          </Touchable>
         );
       })}
     </View>

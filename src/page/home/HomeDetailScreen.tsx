@@ -1,10 +1,12 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDebouncedCallback } from '@/hooks/navigation';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
 import { firstText } from '@/lib/read';
 import { firstParam, getRouteSiteId } from '@/lib/routeParams';
 import { toSelection } from '@/stores/session';
@@ -72,23 +74,14 @@ function BottomBar({ bottom }: { bottom: number }) {
       }}
     >
       {buttons.map(({ label, onPress }) => (
-        <Pressable
+        <Touchable
           key={label}
-          role="button"
-          aria-selected={!onPress}
+          aria-current={onPress ? undefined : 'page'}
           onPress={onPress}
-          style={({ pressed }) => ({
-            flex: 1,
-            minHeight: 44,
-            alignItems: 'center',
-            justifyContent: 'center',
-            borderRadius: 12,
-            backgroundColor: onPress ? 'transparent' : '#0085FF',
-            opacity: pressed && onPress ? 0.6 : 1,
-          })}
+          style={{ flex: 1, alignItems: 'center', borderRadius: 12, backgroundColor: onPress ? 'transparent' : colors.accent }}
         >
           <Text kind="label">{t(label)}</Text>
-        </Pressable>
+        </Touchable>
       ))}
     </View>
   );

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBackOnce } from '@/hooks/navigation';
 import { CloseButton } from '@/components/ui/CloseButton';
+import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
 
@@ -14,12 +15,14 @@ type Props = {
   title: string;
   /** Stand above the chart. */
   controls?: ReactNode;
+  /** Stands in for a chart that could not be read. */
+  retry?: () => void;
   /** Draws the chart at a height. */
   children?: (height: number) => ReactNode;
 };
 
 /** A chart over the whole screen, below its title and its controls. */
-export function ViewerFrame({ title, controls, children }: Props) {
+export function ViewerFrame({ title, controls, retry, children }: Props) {
   const insets = useSafeAreaInsets();
   const close = useBackOnce({ withNavMask: true });
   const [room, setRoom] = useState(0);
@@ -43,8 +46,14 @@ export function ViewerFrame({ title, controls, children }: Props) {
       </View>
       {controls}
       <View style={{ flex: 1 }} onLayout={({ nativeEvent }) => setRoom(Math.floor(nativeEvent.layout.height))}>
-        {room > 0 && (
-          <View onLayout={({ nativeEvent }) => setLegendHeight(Math.max(0, Math.ceil(nativeEvent.layout.height) - height))}>{children?.(height)}</View>
+        {retry ? (
+          <LoadState state="failed" onRetry={retry}>
+            {null}
+          </LoadState>
+        ) : (
+          room > 0 && (
+            <View onLayout={({ nativeEvent }) => setLegendHeight(Math.max(0, Math.ceil(nativeEvent.layout.height) - height))}>{children?.(height)}</View>
+          )
         )}
       </View>
     </PageBackground>

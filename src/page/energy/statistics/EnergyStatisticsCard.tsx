@@ -1,5 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { useLatestAnswer } from '@/hooks/useLatestAnswer';
+import { LoadState } from '@/components/ui/LoadState';
+import { energyKey, STATISTICS_MS } from '@/queries/energy';
+import { useLiveQuery } from '@/queries/useLiveQuery';
 import { OverviewCard } from '../OverviewCard';
 import { getEnergyOverviewStats, type EnergyOverviewPeriod } from '../overviewStats';
 import EnergyStatisticsControls from './EnergyStatisticsControls';
@@ -10,23 +12,27 @@ type Props = {
   homeId: string;
   period: EnergyOverviewPeriod;
   onPeriodChange: (period: EnergyOverviewPeriod) => void;
-  /** Every change reads again. */
-  refreshToken?: number;
 };
 
 /** What the site generated and bought over a period. */
-export default function EnergyStatisticsCard({ homeId, period, onPeriodChange, refreshToken = 0 }: Props) {
+export default function EnergyStatisticsCard({ homeId, period, onPeriodChange }: Props) {
   const { t } = useTranslation();
-  const { answer: stats = emptyGenerationStats, isLoading } = useLatestAnswer({
-    name: 'getEnergyOverviewStats',
-    key: homeId && `${homeId}:${period}`,
-    refreshToken,
+  const {
+    data: stats = emptyGenerationStats,
+    state,
+    refresh,
+  } = useLiveQuery({
+    key: [...energyKey(homeId), 'generation', period],
     read: (signal) => getEnergyOverviewStats(homeId, period, signal),
+    everyMs: STATISTICS_MS,
+    enabled: homeId !== '',
   });
   return (
     <OverviewCard title={t('device-v2.energyOverview.energyStatistics')} headerRight={<FullScreenButton card="energyOverviewStats" homeId={homeId} />}>
       <EnergyStatisticsControls period={period} onPeriodChange={onPeriodChange} stats={stats} />
-      <GenerationChart stats={stats} height={220} isLoading={isLoading} />
+      <LoadState state={state === 'failed' ? state : 'ready'} onRetry={() => void refresh()}>
+        <GenerationChart stats={stats} height={220} isLoading={state === 'loading'} />
+      </LoadState>
     </OverviewCard>
   );
 }

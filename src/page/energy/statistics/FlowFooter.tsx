@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { isGridKnown, isOnGrid, readSystemStatus, type FlowSource } from './flowReadings';
 
@@ -44,21 +45,17 @@ export function FlowFooter({ data, alarmCount, isLoading }: Props) {
         />
       </View>
       <View style={{ width: 1, height: 40, backgroundColor: 'rgba(255,255,255,0.08)', opacity: isLoading ? 0 : 1 }} />
-      <Pressable
-        role="button"
-        aria-label={t('messages.alarms')}
-        disabled={isLoading}
-        onPress={() => navigate('/page/alarms')}
-        style={({ pressed }) => ({ flex: 1, opacity: isLoading ? 0 : pressed ? 0.7 : 1, transform: [{ scale: pressed ? 0.98 : 1 }] })}
-      >
-        <Half
-          icon={<Icon name={look.icon} size={21} color={look.color} />}
-          ground={look.ground}
-          caption={own('systemStatus')}
-          text={statusTexts[status.state](status.state === 'alarm' ? status.count : 0)}
-          color={look.textColor}
-        />
-      </Pressable>
+      <View style={{ flex: 1, opacity: isLoading ? 0 : 1 }}>
+        <Touchable label={t('messages.alarms')} disabled={isLoading} onPress={() => navigate('/page/alarms')}>
+          <Half
+            icon={<Icon name={look.icon} size={21} color={look.color} />}
+            ground={look.ground}
+            caption={own('systemStatus')}
+            text={statusTexts[status.state](status.state === 'alarm' ? status.count : 0)}
+            color={look.textColor}
+          />
+        </Touchable>
+      </View>
     </View>
   );
 }

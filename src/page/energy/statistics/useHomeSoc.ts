@@ -1,19 +1,24 @@
 import { useMemo } from 'react';
-import { useLatestAnswer } from '@/hooks/useLatestAnswer';
 import { transformHomeSocRows } from '@/models/statistics/homeSoc';
+import { energyKey, STATISTICS_MS } from '@/queries/energy';
+import { useLiveQuery } from '@/queries/useLiveQuery';
 import { requireRecords } from '@/services/answers';
 import { listHomeSoc } from '@/services/api/home';
 import { useSiteStore } from '@/stores/site';
 
 /** The battery's charge over the last 24 hours, in the site's own time. */
-export function useHomeSoc(homeId: string, refreshToken: number) {
+export function useHomeSoc(homeId: string) {
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
-  const { answer, isLoading } = useLatestAnswer({
-    name: 'getEnergyOverviewHomeSoc',
-    key: homeId,
-    refreshToken,
+  const {
+    data: rows,
+    state,
+    refresh,
+  } = useLiveQuery({
+    key: [...energyKey(homeId), 'soc'],
     read: async (signal) => requireRecords(await listHomeSoc(homeId, signal)),
+    everyMs: STATISTICS_MS,
+    enabled: homeId !== '',
   });
-  const data = useMemo(() => transformHomeSocRows(answer ?? [], siteTimezone), [answer, siteTimezone]);
-  return { data, isLoading };
+  const data = useMemo(() => transformHomeSocRows(rows ?? [], siteTimezone), [rows, siteTimezone]);
+  return { data, state, refresh };
 }

@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { GradientBar } from '@/components/devicePage/GradientBar';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
 import type { CategoryKey } from './deviceCards';
 import { EdgeFade } from './EdgeFade';
 
@@ -40,19 +42,20 @@ export function CategoryChips({ chips, selected, onSelect }: Props) {
         {chips.map(({ key, label }) => {
           const isSelected = key === selected;
           return (
-            <Pressable
+            <Touchable
               key={key}
               role="tab"
               aria-selected={isSelected}
               onPress={() => onSelect(key)}
               onLayout={({ nativeEvent }) => setPositions((current) => ({ ...current, [key]: nativeEvent.layout.x }))}
+              size={{ width: 32, height: HEIGHT }}
               style={{ height: HEIGHT, minWidth: 32, alignItems: 'center', justifyContent: 'center', gap: 4 }}
             >
-              <Text strong={isSelected} fontSize={15} lineHeight={20} color={isSelected ? '#FFFFFF' : '#999999'} numberOfLines={1}>
+              <Text strong={isSelected} fontSize={15} lineHeight={20} color={isSelected ? colors.text : colors.quiet} numberOfLines={1}>
                 {label}
               </Text>
               <GradientBar width={18} height={4} visible={isSelected} />
-            </Pressable>
+            </Touchable>
           );
         })}
       </ScrollView>

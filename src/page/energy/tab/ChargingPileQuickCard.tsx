@@ -1,20 +1,23 @@
-import { useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
+import { useAction } from '@/hooks/useAction';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { isMissing, toText } from '@/lib/text';
-import { CHARGING_PILE_STATUS_COLORS, getChargingPileHeaderStatus, toChargingPileStatusSnapshot } from '@/models/charger/status';
-import { getFailureText, requireSuccess } from '@/services/answers';
+import { CHARGING_PILE_STATUS_COLORS, getChargingPileHeaderStatus, toChargingPileStatusSnapshot, type ChargingPileMode } from '@/models/charger/status';
+import { useChargerStatus } from '@/queries/charger';
+import { requireSuccess } from '@/services/answers';
 import { controlCharging } from '@/services/api/charging';
 import type { ChargerOverview } from '@/services/api/home';
 import { showToast } from '@/stores/toast';
 import { GradientMaterialIcon } from '../GradientMaterialIcon';
 import { OverviewCard } from '../OverviewCard';
 import { ChargerState } from './ChargerState';
-import { useChargerStatus } from './useChargerStatus';
 
 const START = 1;
 const STOP = 2;
@@ -23,17 +26,18 @@ type Props = {
   homeId: string;
   deviceName: string;
   overview: NonNullable<ChargerOverview>;
-  pollingEnabled?: boolean;
-  refreshToken?: number;
+  /** The charger went from one state to another while the user looked on. */
   onStatusChange?: () => void;
 };
 
 /** One charger: what it does, and the buttons to start and stop it. */
-export function ChargingPileQuickCard({ homeId, deviceName, overview, pollingEnabled = true, refreshToken = 0, onStatusChange }: Props) {
+export function ChargingPileQuickCard({ homeId, deviceName, overview, onStatusChange }: Props) {
   const { t } = useTranslation();
   const deviceId = toText(overview.deviceId);
-  const { snapshot, isLoading, read } = useChargerStatus({ homeId, deviceId, pollingEnabled, refreshToken, onStatusChange });
-  const { control, isBusy } = useChargerControl(homeId, deviceId, read);
+  const { data: snapshot, state, refresh } = useChargerStatus({ homeId, deviceId });
+  const isLoading = state === 'loading';
+  useModeChange(snapshot?.mode, onStatusChange);
+  const { run: control, isBusy } = useChargerControl(homeId, deviceId, refresh);
 
   // Until the charger itself has answered, the site's record may tell its state.
   const mode = snapshot?.mode ?? (isMissing(overview.status) ? undefined : toChargingPileStatusSnapshot({ status: overview.status }).mode);
@@ -85,27 +89,30 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, pollingEna
   );
 }
 
-/** One command at a time; afterwards the charger is asked what became of it. */
+/** Tells of every change but the first answer. */
+function useModeChange(mode: ChargingPileMode | undefined, onChange: (() => void) | undefined) {
+  const latest = useRef(onChange);
+  useLayoutEffect(() => {
+    latest.current = onChange;
+  });
+  const last = useRef(mode);
+  useEffect(() => {
+    if (last.current && mode && last.current !== mode) latest.current?.();
+    if (mode) last.current = mode;
+  }, [mode]);
+}
+
+/** Starts and stops; afterwards the charger is asked what became of it. */
 function useChargerControl(homeId: string, deviceId: string, read: () => Promise<void>) {
   const { t } = useTranslation();
-  const [isBusy, setBusy] = useState(false);
-  const isSending = useRef(false);
-
-  async function control(command: typeof START | typeof STOP) {
-    if (isSending.current || !deviceId || !homeId) return;
-    isSending.current = true;
-    setBusy(true);
-    try {
+  return useAction(
+    async (command: typeof START | typeof STOP) => {
       requireSuccess(await controlCharging({ deviceId, containerId: homeId, command }));
       showToast(t(`device-v2.chargingPileStatus.${command === START ? 'startingCharging' : 'chargingStopped'}`), { type: 'success', duration: 1600 });
       await read();
-    } catch (error) {
-      showToast(getFailureText(error, t('common.operationFailed')), { type: 'alarm', duration: 2000 });
-    }
-    isSending.current = false;
-    setBusy(false);
-  }
-  return { control, isBusy };
+    },
+    { of: deviceId, failureText: 'common.operationFailed' },
+  );
 }
 
 type ButtonProps = { label: string; color: string; canAct: boolean; disabled: boolean; onPress: () => void };
@@ -113,26 +120,23 @@ type ButtonProps = { label: string; color: string; canAct: boolean; disabled: bo
 function ControlButton({ label, color, canAct, disabled, onPress }: ButtonProps) {
   const isActive = canAct && !disabled;
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      aria-disabled={!isActive}
+    <Touchable
+      label={label}
       disabled={!isActive}
       onPress={onPress}
-      style={({ pressed }) => ({
+      style={{
         flex: 1,
         height: 44,
         paddingHorizontal: 8,
         borderRadius: 22,
         alignItems: 'center',
         justifyContent: 'center',
-        backgroundColor: canAct ? color : 'rgba(255,255,255,0.06)',
-        opacity: pressed ? 0.7 : 1,
-      })}
+        backgroundColor: canAct ? color : colors.card,
+      }}
     >
       <Text strong kind="label" color={canAct ? '#FFFFFF' : '#69737F'} numberOfLines={1}>
         {label}
       </Text>
-    </Pressable>
+    </Touchable>
   );
 }

@@ -9,6 +9,7 @@ import { getMainTabListBottomInset } from '@/components/ui/layout';
 import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/components/ui/colors';
 import { useAuthStore } from '@/stores/auth';
 import { refreshUnread } from '@/stores/session';
 import type { SelectedSite } from '@/stores/site';
@@ -16,7 +17,9 @@ import { AssetsView } from './AssetsView';
 import { getCategoryLabel, type CategoryKey } from './deviceCards';
 import { EnergyHeader } from './EnergyHeader';
 import { EnergyOverview } from './EnergyOverview';
-import { useSiteDevices } from './useSiteDevices';
+import { energyKey, useSiteDevices } from '@/queries/energy';
+import { usePull } from '@/queries/useLiveQuery';
+import { queryClient } from '@/stores/queryClient';
 
 const views = ['overview', 'assets'] as const;
 
@@ -31,11 +34,11 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
   const [view, setView] = useState<(typeof views)[number]>('overview');
   const [chosenCategory, setCategory] = useState<CategoryKey>('all');
   const [isDouble, setDouble] = useState(true);
-  const [isPulled, setPulled] = useState(false);
-  const [refreshToken, setRefreshToken] = useState(0);
 
   const canLoad = isFocused && isSignedIn;
-  const { overview, isLoading, reload } = useSiteDevices({ siteId, category: chosenCategory, enabled: canLoad });
+  const { data: overview, state, refresh } = useSiteDevices(siteId);
+  const isLoading = state === 'loading';
+  const pull = usePull(() => queryClient.invalidateQueries({ queryKey: energyKey(siteId) }));
   useEffect(() => {
     if (canLoad) void refreshUnread();
   }, [canLoad, siteId]);
@@ -44,16 +47,15 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
   const category = chips.some(({ key }) => key === chosenCategory) ? chosenCategory : 'all';
   const devices = (overview?.allList ?? []).map((device) => ({ ...device, categoryName: getCategoryLabel(device.category, device.categoryName, t) }));
 
+  /** Another type is a look at the present state, too. */
+  function chooseCategory(next: CategoryKey) {
+    setCategory(next);
+    void refresh();
+  }
+
   function showView(key: string) {
     setView(key === 'assets' ? 'assets' : 'overview');
     if (key === 'overview') setCategory('all');
-  }
-
-  async function pull() {
-    setPulled(true);
-    await reload();
-    setRefreshToken((token) => token + 1);
-    setPulled(false);
   }
 
   return (
@@ -66,7 +68,7 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
           pointerEvents={isLoading ? 'none' : 'auto'}
           style={{ opacity: isLoading ? 0 : 1 }}
           contentContainerStyle={{ paddingTop: 12 }}
-          refreshControl={<RefreshControl refreshing={isPulled} onRefresh={() => void pull()} tintColor="#0085FF" />}
+          refreshControl={<RefreshControl {...pull} tintColor={colors.accent} />}
         >
           <DeviceDualSlantedTabs tabs={views.map((key) => ({ key, label: t(`device-v2.energyOverview.${key}`) }))} activeTab={view} onTabChange={showView} />
           <View
@@ -81,19 +83,19 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
           >
             {overview ? (
               view === 'overview' ? (
-                <EnergyOverview homeId={siteId} devices={devices} deviceTypeIds={overview.deviceTypeIds} refreshToken={refreshToken} />
+                <EnergyOverview homeId={siteId} devices={devices} deviceTypeIds={overview.deviceTypeIds} />
               ) : (
                 <AssetsView
                   devices={devices}
                   chips={chips}
                   category={category}
-                  onCategoryChange={setCategory}
+                  onCategoryChange={chooseCategory}
                   isDouble={isDouble}
                   onLayoutChange={() => setDouble(!isDouble)}
                 />
               )
             ) : isLoading ? null : (
-              <LoadState state={isPulled ? 'loading' : 'failed'} onRetry={() => void pull()}>
+              <LoadState state={pull.refreshing ? 'loading' : 'failed'} onRetry={pull.onRefresh}>
                 {null}
               </LoadState>
             )}

@@ -3,8 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
-import { useLatestAnswer } from '@/hooks/useLatestAnswer';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { energyKey, LIVE_MS } from '@/queries/energy';
+import { useLiveQuery } from '@/queries/useLiveQuery';
 import { requireSuccess } from '@/services/answers';
 import { getEnergyLoadMonitor } from '@/services/api/energy';
 import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
@@ -21,7 +22,6 @@ type Props = {
   hasSmartPanelAsset: boolean;
   hasMeterAsset: boolean;
   chargingPileAssets: ChargerAsset[];
-  refreshToken?: number;
 };
 
 async function readFigures(homeId: string, period: EnergyOverviewPeriod, signal: AbortSignal) {
@@ -31,14 +31,14 @@ async function readFigures(homeId: string, period: EnergyOverviewPeriod, signal:
 }
 
 /** How much the site's loads used over a period, side by side. */
-export function ElectricityMonitorCard({ homeId, period, onPeriodChange, refreshToken = 0, ...assets }: Props) {
+export function ElectricityMonitorCard({ homeId, period, onPeriodChange, ...assets }: Props) {
   const { t } = useTranslation();
   const [listHeight, setListHeight] = useState(120);
-  const { answer: figures = {}, isLoading } = useLatestAnswer({
-    name: 'getEnergyLoadMonitor',
-    key: homeId && `${homeId}:${period}`,
-    refreshToken,
+  const { data: figures = {}, state } = useLiveQuery({
+    key: [...energyKey(homeId), 'loads', period],
     read: (signal) => readFigures(homeId, period, signal),
+    everyMs: LIVE_MS,
+    enabled: homeId !== '',
   });
   const rows = getElectricityRows(figures, { period, ...assets }, t);
   if (rows.length === 0) return null;
@@ -51,7 +51,7 @@ export function ElectricityMonitorCard({ homeId, period, onPeriodChange, refresh
         options={energyOverviewPeriods.map((key) => ({ key, label: t(`device-v2.energyOverview.period.${key}`) }))}
         onChange={onPeriodChange}
       />
-      {isLoading ? (
+      {state === 'loading' ? (
         <View role="status" aria-label={t('common.loading')} style={{ height: listHeight, alignItems: 'center', justifyContent: 'center' }}>
           <CupertinoActivityIndicator color="#4DA3FF" />
         </View>

@@ -1,11 +1,12 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 
 export function EnergyHeader({ siteId, siteName }: { siteId: string; siteName: string }) {
   const { t } = useTranslation();
@@ -26,18 +27,16 @@ export function EnergyHeader({ siteId, siteName }: { siteId: string; siteName: s
         backgroundColor: 'rgba(21,23,29,0.72)',
       }}
     >
-      <Pressable
-        role="button"
-        aria-label={name}
-        hitSlop={10}
+      <Touchable
+        label={name}
         onPress={() => navigate('/page/home')}
-        style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: 220, flexShrink: 1, opacity: pressed ? 0.6 : 1 })}
+        style={{ flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: 220, flexShrink: 1 }}
       >
         <Text strong fontSize={18} lineHeight={24} numberOfLines={1} flexShrink={1}>
           {name}
         </Text>
         <Icon name="chevron-down" size={22} color="#4da3ff" />
-      </Pressable>
+      </Touchable>
       <View style={{ flex: 1 }} />
       <MessageButton />
       <AddDeviceButton siteId={siteId} />

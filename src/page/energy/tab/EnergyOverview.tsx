@@ -18,13 +18,12 @@ type Props = {
   devices: DeviceOverviewItem[];
   /** Every type that the service lists for the site, also those without a place in the app. */
   deviceTypeIds: string[];
-  refreshToken?: number;
 };
 
 const isGenerator = (typeId: string) => typeId.replace(/[_-]/g, '').toLowerCase() === 'dieselgenerator';
 
 /** The site's live energy: one card for each thing that it has. */
-export function EnergyOverview({ homeId, devices, deviceTypeIds, refreshToken = 0 }: Props) {
+export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
   const { t } = useTranslation();
   const statisticsPeriod = useSiteStore((state) => state.statsFilters.energyOverviewPeriod);
   const setStatsFilters = useSiteStore((state) => state.setStatsFilters);
@@ -34,12 +33,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds, refreshToken = 
   const chargers = devices.filter(({ category }) => category === 'chargingPile');
   const hasFlow = has('pcs', 'pv', 'battery', 'meter', 'smartPanel');
   const hasEnergyDevices = hasFlow || chargers.length > 0;
-  const { runStatus, isLoading, alarmCount, liveToken, statisticsToken, isFocused, animationEnabled, kick } = useEnergyOverview({
-    homeId,
-    refreshToken,
-    hasEnergyDevices,
-    hasStatistics: has('pcs', 'pv', 'battery'),
-  });
+  const { runStatus, isLoading, alarmCount, animationEnabled, kick } = useEnergyOverview(homeId, hasEnergyDevices);
 
   if (!hasEnergyDevices) {
     return (
@@ -75,8 +69,6 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds, refreshToken = 
               homeId={homeId}
               deviceName={charger.deviceName}
               overview={liveCharger && isLive(charger) ? liveCharger : { containerId: charger.homeId, deviceId: charger.deviceId }}
-              pollingEnabled={isFocused}
-              refreshToken={refreshToken}
               onStatusChange={hasFlow ? kick : undefined}
             />
           ))}
@@ -90,7 +82,6 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds, refreshToken = 
           hasSmartPanelAsset={has('smartPanel')}
           hasMeterAsset={has('meter')}
           chargingPileAssets={chargers}
-          refreshToken={liveToken}
         />
       )}
       {has('pcs', 'pv') && (
@@ -98,10 +89,9 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds, refreshToken = 
           homeId={homeId}
           period={statisticsPeriod}
           onPeriodChange={(energyOverviewPeriod) => setStatsFilters((filters) => ({ ...filters, energyOverviewPeriod }))}
-          refreshToken={statisticsToken}
         />
       )}
-      {has('battery') && <HomeSocCard homeId={homeId} refreshToken={statisticsToken} />}
+      {has('battery') && <HomeSocCard homeId={homeId} />}
     </View>
   );
 }

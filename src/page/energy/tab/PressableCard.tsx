@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import { type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
 import { CardSvg } from '@/components/ui/CardSvg';
+import { Touchable } from '@/components/ui/Touchable';
 import { CardHighlight } from './CardHighlight';
 
 /** Gives way under the finger. */
@@ -27,9 +28,9 @@ export function PressableCard({ label, onPress, style, children }: Props) {
   return (
     <Animated.View style={[{ borderRadius: 16, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }, style, feedback]}>
       <CardHighlight />
-      <Pressable role="button" aria-label={label} onPress={onPress} {...presses} style={{ flexGrow: 1 }}>
+      <Touchable label={label} onPress={onPress} {...presses} style={{ flexGrow: 1, justifyContent: 'flex-start' }}>
         {children}
-      </Pressable>
+      </Touchable>
       <CardSvg rx={16} fillOpacity={0} />
     </Animated.View>
   );

@@ -1,15 +1,8 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
-import { useAppStateAwarePolling } from '@/queries/polling';
-import { useLatestAnswer } from '@/hooks/useLatestAnswer';
-import { readNumber } from '@/lib/read';
-import { requireRecord, requireSuccess } from '@/services/answers';
-import { getEnergyAlarmCount } from '@/services/api/energy';
-import { getHomeRunStatus } from '@/services/api/home';
+import { useEnergyAlarmCount, useRunStatus } from '@/queries/energy';
 
-const LIVE_REFRESH_MS = 60_000;
-const STATISTICS_REFRESH_MS = 300_000;
 /** A loading look that lasts longer tells nothing. */
 const LOADING_LIMIT_MS = 10_000;
 /** A charger's change reaches the site's figures with a delay. */
@@ -21,81 +14,43 @@ function subscribeToAppState(listener: () => void) {
 }
 const useIsAppActive = () => useSyncExternalStore(subscribeToAppState, () => AppState.currentState === 'active');
 
-/** Rises at once and twice more while the site's figures catch up with a charger. */
-function useStatusKick(homeId: string, isFocused: boolean): [number, () => void] {
-  const [kicks, setKicks] = useState(0);
+/** Asks at once and twice more while the site's figures catch up with a charger. */
+function useStatusKick(homeId: string, isFocused: boolean, refresh: () => Promise<void>): () => void {
   const timers = useRef<ReturnType<typeof setTimeout>[]>([]);
+  const latest = useRef(refresh);
+  useEffect(() => {
+    latest.current = refresh;
+  });
   const clear = useCallback(() => timers.current.forEach(clearTimeout), []);
   useEffect(() => clear, [clear, homeId, isFocused]);
-  const kick = useCallback(() => {
-    const rise = () => setKicks((count) => count + 1);
+  return useCallback(() => {
+    const ask = () => void latest.current();
     clear();
-    rise();
-    timers.current = KICKS_MS.map((delay) => setTimeout(rise, delay));
+    ask();
+    timers.current = KICKS_MS.map((delay) => setTimeout(ask, delay));
   }, [clear]);
-  return [kicks, kick];
 }
 
-/** The number of active alarms; undefined when the service cannot tell. */
-async function readAlarmCount(homeId: string, signal: AbortSignal): Promise<number | undefined> {
-  const data = requireSuccess(await getEnergyAlarmCount(homeId, signal));
-  const count = readNumber(data?.count);
-  return data?.degraded !== true && count !== undefined && count >= 0 ? count : undefined;
-}
-
-type Options = { homeId: string; refreshToken: number; hasEnergyDevices: boolean; hasStatistics: boolean };
-
-/** The live figures of a site, and the beats to which its cards refresh. */
-export function useEnergyOverview({ homeId, refreshToken, hasEnergyDevices, hasStatistics }: Options) {
+/** The live figures of a site that has energy devices. */
+export function useEnergyOverview(homeId: string, hasEnergyDevices: boolean) {
   const isFocused = useIsFocused();
   const isAppActive = useIsAppActive();
-  const [liveTicks, setLiveTicks] = useState(0);
-  const [statisticsTicks, setStatisticsTicks] = useState(0);
-  const [kicks, kick] = useStatusKick(homeId, isFocused);
-  const liveToken = refreshToken + liveTicks;
+  const status = useRunStatus(homeId, { enabled: hasEnergyDevices });
+  const alarms = useEnergyAlarmCount(homeId, hasEnergyDevices);
+  const kick = useStatusKick(homeId, isFocused, status.refresh);
 
-  const polling = { resetKey: homeId, runImmediately: false };
-  useAppStateAwarePolling({
-    ...polling,
-    enabled: hasEnergyDevices && isFocused,
-    intervalMs: LIVE_REFRESH_MS,
-    refresh: () => setLiveTicks((ticks) => ticks + 1),
-  });
-  useAppStateAwarePolling({
-    ...polling,
-    enabled: hasStatistics && isFocused,
-    intervalMs: STATISTICS_REFRESH_MS,
-    refresh: () => setStatisticsTicks((ticks) => ticks + 1),
-  });
-
-  const key = hasEnergyDevices ? homeId : '';
-  const status = useLatestAnswer({
-    name: 'getEnergyOverviewRunStatus',
-    key,
-    refreshToken: liveToken + kicks,
-    read: async (signal) => requireRecord(await getHomeRunStatus(homeId, signal)),
-  });
-  const alarms = useLatestAnswer({
-    name: 'getEnergyOverviewAlarmCount',
-    key,
-    refreshToken: liveToken,
-    read: (signal) => readAlarmCount(homeId, signal),
-  });
-
+  const isWaiting = status.state === 'loading';
   const [overdueSite, setOverdueSite] = useState('');
   useEffect(() => {
-    if (!status.isLoading) return undefined;
+    if (!isWaiting) return undefined;
     const timer = setTimeout(() => setOverdueSite(homeId), LOADING_LIMIT_MS);
     return () => clearTimeout(timer);
-  }, [status.isLoading, homeId]);
+  }, [isWaiting, homeId]);
 
   return {
-    runStatus: status.answer,
-    isLoading: status.isLoading && overdueSite !== homeId,
-    alarmCount: alarms.answer,
-    liveToken,
-    statisticsToken: refreshToken + statisticsTicks,
-    isFocused,
+    runStatus: status.data,
+    isLoading: isWaiting && overdueSite !== homeId,
+    alarmCount: alarms.data,
     animationEnabled: isFocused && isAppActive,
     kick,
   };

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
@@ -7,6 +7,8 @@ import { useDebounced } from '@/hooks/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/components/ui/colors';
 import { toText } from '@/lib/text';
 import type { HomeFixElePrice } from '@/services/api/home';
 
@@ -22,18 +24,16 @@ export function DashboardHeader({ siteId, siteName, onMenu }: { siteId: string; 
   const navigate = useDebounced();
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 18, minHeight: 48, paddingHorizontal: 18 }}>
-      <Pressable
-        role="button"
-        aria-label={siteName}
-        hitSlop={10}
+      <Touchable
+        label={siteName}
         onPress={() => navigate('/page/home')}
-        style={({ pressed }) => ({ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4, opacity: pressed ? 0.6 : 1 })}
+        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 4 }}
       >
         <Text kind="title" numberOfLines={1} flexShrink={1}>
           {siteName}
         </Text>
         <Icon name="chevron-down" size={22} />
-      </Pressable>
+      </Touchable>
       <MessageButton />
       <AddDeviceButton siteId={siteId} />
       <IconButton icon="dots-horizontal" label={t('common.more')} size={26} onPress={onMenu} />
@@ -59,11 +59,10 @@ export function PriceStrip({ price, onPress }: { price: HomeFixElePrice | null; 
   const sell = toText(price?.sellPrice ?? price?.salePrice ?? price?.sellElePrice);
   if (!buy || !sell) return null;
   return (
-    <Pressable
-      role="button"
+    <Touchable
       testID="home-ele-price-entry"
       onPress={onPress}
-      style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', minHeight: 44, gap: 6, paddingHorizontal: 18, opacity: pressed ? 0.6 : 1 })}
+      style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 6, paddingHorizontal: 18 }}
     >
       <Text kind="caption" figures tone="secondary" flexShrink={1}>
         {`${t('stats.purchase')} `}
@@ -76,7 +75,7 @@ export function PriceStrip({ price, onPress }: { price: HomeFixElePrice | null; 
         </Text>
         {price?.unit ? ` ${price.unit}` : ''}
       </Text>
-      <Icon name="chevron-right" size={18} color="#8E96A3" />
-    </Pressable>
+      <Icon name="chevron-right" size={18} color={colors.quiet} />
+    </Touchable>
   );
 }

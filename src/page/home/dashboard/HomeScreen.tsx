@@ -36,7 +36,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
 
   const isFocused = useIsFocused();
   const [menu, setMenu] = useState<'unopened' | 'open' | 'closed'>('unopened');
-  const { data, isLoading, nextRefreshAt, readScenes, readLatestLog } = useDashboard(siteId, isFocused);
+  const { isLoading, nextRefreshAt, ...data } = useDashboard(siteId);
   const isDaytime = useSiteDaytime(siteTimezone, isFocused);
   const { isHouseVisible, onHouseLayout, onScroll } = useHouseVisibility();
   const { status, workMode, gridDirection, storageDirection } = data;
@@ -80,17 +80,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
             <View style={{ gap: 12, paddingHorizontal: 18 }}>
               <EnergyCards status={status} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
               <StrategyCard workMode={workMode} strategy={data.strategy} />
-              <ScenesSection
-                siteId={siteId}
-                scenes={data.scenes}
-                latestLog={data.latestLog}
-                siteTimezone={siteTimezone}
-                onRun={() => {
-                  void readLatestLog();
-                  void readScenes();
-                }}
-                onOutcome={() => void readLatestLog()}
-              />
+              <ScenesSection siteId={siteId} siteTimezone={siteTimezone} />
               <ProtectionSection status={data.security} />
             </View>
           )}

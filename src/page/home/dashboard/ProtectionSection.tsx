@@ -1,11 +1,12 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { useDebounced } from '@/hooks/navigation';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { getProtection, PROTECTIONS, type Protection, type ProtectionState } from '@/models/home/protection';
 import type { HomeSecurityStatus } from '@/services/api/home';
 
@@ -32,11 +33,10 @@ function ProtectionCard({ protection, status }: { protection: Protection; status
   const text = state === 'alarm' && alarms > 0 ? t('home.protection.alarmCount', { count: alarms }) : t(label);
   const picture = <Icon name={protection.icon} size={34} color={state === 'alarm' ? color : state === 'noDevice' ? '#5D6878' : '#8FB8E8'} />;
   return (
-    <Pressable
-      role="button"
-      aria-label={`${t(protection.title)}, ${text}`}
+    <Touchable
+      label={`${t(protection.title)}, ${text}`}
       onPress={() => navigate(state === 'noDevice' ? '/page/webview/ecology' : protection.route)}
-      style={({ pressed }) => ({
+      style={{
         flexBasis: '45%',
         flexGrow: 1,
         alignItems: 'center',
@@ -45,8 +45,7 @@ function ProtectionCard({ protection, status }: { protection: Protection; status
         paddingHorizontal: 8,
         borderRadius: 12,
         backgroundColor: 'rgba(255,255,255,0.04)',
-        opacity: pressed ? 0.7 : 1,
-      })}
+      }}
     >
       {state === 'noDevice' && (
         <View style={{ position: 'absolute', top: 6, right: 6, borderRadius: 8, paddingHorizontal: 6, paddingVertical: 2, backgroundColor: '#0A84FF' }}>
@@ -64,7 +63,7 @@ function ProtectionCard({ protection, status }: { protection: Protection; status
       ) : (
         <StatusPill compact text={text} color={color} />
       )}
-    </Pressable>
+    </Touchable>
   );
 }
 

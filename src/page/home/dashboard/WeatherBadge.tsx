@@ -1,22 +1,13 @@
-import { useEffect, useState } from 'react';
 import { Image, View } from 'react-native';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
-import { getClimate, type Climate } from '@/services/api/common';
+import { useLiveQuery } from '@/queries/useLiveQuery';
+import { requireRecord } from '@/services/answers';
+import { getClimate } from '@/services/api/common';
 
 /** The weather at the site; nothing while it is unknown. */
 export function WeatherBadge({ siteId }: { siteId: string }) {
-  const [climate, setClimate] = useState<Climate | null>(null);
-  useEffect(() => {
-    let isCurrent = true;
-    getClimate(siteId).then(
-      ({ data }) => isCurrent && setClimate(data ?? null),
-      () => {},
-    );
-    return () => {
-      isCurrent = false;
-    };
-  }, [siteId]);
+  const { data: climate } = useLiveQuery({ key: ['climate', siteId], read: async () => requireRecord(await getClimate(siteId)) });
   const icon = toText(climate?.weatherIcon);
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 24 }}>

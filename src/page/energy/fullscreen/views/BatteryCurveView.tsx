@@ -20,7 +20,11 @@ export function BatteryCurveView({ batteryId }: FullscreenCardParams) {
   const { date, chartType } = deviceFilters.batterySocPower;
   const homeId = site?.containerId ?? '';
   const { startTime, endTime } = toStartEnd('hour', date, null, siteTimezone);
-  const { answer = nothing, isLoading } = useChartAnswer('getStorageSocPowerStats', [homeId, startTime, endTime, batteryId || 'any'], (signal) =>
+  const {
+    answer = nothing,
+    isLoading,
+    retry,
+  } = useChartAnswer('getStorageSocPowerStats', [homeId, startTime, endTime, batteryId || 'any'], (signal) =>
     loadStorageSocPowerStats({ startTime, endTime, homeId, deviceId: batteryId || undefined, timeZone: siteTimezone }, signal),
   );
   const charts = [
@@ -29,6 +33,7 @@ export function BatteryCurveView({ batteryId }: FullscreenCardParams) {
   ] as const;
   return (
     <ViewerFrame
+      retry={retry}
       title={t('device-v2.analysis.socPower')}
       controls={
         <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>

@@ -18,11 +18,16 @@ export function ChargerEnergyView({ homeId, chargingPileDeviceId: deviceId = '',
   const { siteTimezone } = useUser();
   const [month, setMonth] = useState(chargingPileMonth || formatNowKey('month', siteTimezone));
   const { startTime, endTime } = toStartEnd('month', month, null, siteTimezone);
-  const { answer = nothing, isLoading } = useChartAnswer('searchChargingAnalysisChart', [homeId, deviceId, startTime, endTime], async () =>
+  const {
+    answer = nothing,
+    isLoading,
+    retry,
+  } = useChartAnswer('searchChargingAnalysisChart', [homeId, deviceId, startTime, endTime], async () =>
     transformChargingAnalysisChart(requireAccepted(await searchChargingAnalysisChart({ containerId: homeId, deviceId, startTime, endTime }))),
   );
   return (
     <ViewerFrame
+      retry={retry}
       title={t('device-v2.chargingPileAnalysis.dailyEnergy')}
       controls={<ChartDatePicker period="month" singleSelection value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />}
     >

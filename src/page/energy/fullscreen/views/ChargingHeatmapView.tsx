@@ -14,9 +14,13 @@ export function ChargingHeatmapView() {
   const hoursPerColumn = useIsWide() ? 1 : 2;
   const homeId = site?.containerId ?? '';
   const today = formatNowKey('day', siteTimezone);
-  const { answer, isLoading } = useChartAnswer('getChargingHeatmap', [homeId, today, siteTimezone ?? 'phone', hoursPerColumn], (signal) =>
+  const { answer, isLoading, retry } = useChartAnswer('getChargingHeatmap', [homeId, today, siteTimezone ?? 'phone', hoursPerColumn], (signal) =>
     loadChargingHeatmap({ lastDay: today, hoursPerColumn, homeId, timeZone: siteTimezone }, signal),
   );
   const week = answer ?? toChargingHeatmap([], today, hoursPerColumn, siteTimezone);
-  return <ViewerFrame title={t('fullscreen.chargeHeatmap')}>{(height) => <Heatmap {...week} height={height} forceLoading={isLoading} />}</ViewerFrame>;
+  return (
+    <ViewerFrame retry={retry} title={t('fullscreen.chargeHeatmap')}>
+      {(height) => <Heatmap {...week} height={height} forceLoading={isLoading} />}
+    </ViewerFrame>
+  );
 }

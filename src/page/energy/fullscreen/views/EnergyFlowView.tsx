@@ -10,11 +10,13 @@ const nothing: SankeyFlowRow[] = [];
 
 export function EnergyFlowView() {
   const { t } = useTranslation();
-  const { answer = nothing, isLoading } = useStatistics('getEnergyFlowSankey', 'ef', ({ period: _period, timeZone: _timeZone, ...request }, signal) =>
-    loadEnergyFlow(request, signal),
-  );
+  const {
+    answer = nothing,
+    isLoading,
+    retry,
+  } = useStatistics('getEnergyFlowSankey', 'ef', ({ period: _period, timeZone: _timeZone, ...request }, signal) => loadEnergyFlow(request, signal));
   return (
-    <ViewerFrame title={t('fullscreen.energyFlow')} controls={<PeriodControls filter="ef" />}>
+    <ViewerFrame retry={retry} title={t('fullscreen.energyFlow')} controls={<PeriodControls filter="ef" />}>
       {(height) => <Sankey data={answer} height={height} forceLoading={isLoading} />}
     </ViewerFrame>
   );

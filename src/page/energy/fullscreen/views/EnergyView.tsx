@@ -14,7 +14,7 @@ export function EnergyView() {
   const { t } = useTranslation();
   const { statsFilters, setStats } = useChartFilters();
   const tab = statsFilters.energyTab;
-  const { answer, isLoading } = useStatistics(
+  const { answer, isLoading, retry } = useStatistics(
     'getEnergyStats',
     'energy',
     async (query, signal): Promise<EnergyBars> => {
@@ -33,6 +33,7 @@ export function EnergyView() {
 
   return (
     <ViewerFrame
+      retry={retry}
       title={t('fullscreen.energyStatistics')}
       controls={
         <View style={{ gap: 8 }}>

@@ -12,11 +12,14 @@ export function GenerationView({ homeId }: { homeId: string }) {
   const isWide = useIsWide();
   const { statsFilters, setStats } = useChartFilters();
   const period = statsFilters.energyOverviewPeriod;
-  const { answer: stats = emptyGenerationStats, isLoading } = useChartAnswer('getEnergyOverviewStats', [homeId, period], (signal) =>
-    getEnergyOverviewStats(homeId, period, signal),
-  );
+  const {
+    answer: stats = emptyGenerationStats,
+    isLoading,
+    retry,
+  } = useChartAnswer('getEnergyOverviewStats', [homeId, period], (signal) => getEnergyOverviewStats(homeId, period, signal));
   return (
     <ViewerFrame
+      retry={retry}
       title={t('device-v2.energyOverview.energyStatistics')}
       controls={
         <EnergyStatisticsControls

@@ -17,11 +17,15 @@ export function MeterPowerView({ meterId, meterConfigIds }: FullscreenCardParams
   const configIds = parseConfigIds(meterConfigIds);
   const { startTime, endTime } = toStartEnd('hour', deviceFilters.meterPower.date, null, siteTimezone);
   const choice = [homeId, startTime, endTime, meterId || 'any', configIds.join()];
-  const { answer = nothing, isLoading } = useChartAnswer('getMeterPowerStats', choice, (signal) =>
+  const {
+    answer = nothing,
+    isLoading,
+    retry,
+  } = useChartAnswer('getMeterPowerStats', choice, (signal) =>
     loadMeterPowerStats({ startTime, endTime, homeId, deviceId: meterId || undefined, configIds, timeZone: siteTimezone }, signal),
   );
   return (
-    <ViewerFrame title={t('device-v2.analysis.meterPower')} controls={<DayPicker filter="meterPower" />}>
+    <ViewerFrame retry={retry} title={t('device-v2.analysis.meterPower')} controls={<DayPicker filter="meterPower" />}>
       {(height) => <MeterPowerChart data={answer} height={height} isLoading={isLoading} />}
     </ViewerFrame>
   );

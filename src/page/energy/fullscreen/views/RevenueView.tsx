@@ -9,9 +9,9 @@ const nothing = toRevenueSeries([], 'hour');
 
 export function RevenueView() {
   const { t } = useTranslation();
-  const { answer = nothing, isLoading } = useStatistics('getRevenueStats', 'rev', loadRevenueStats);
+  const { answer = nothing, isLoading, retry } = useStatistics('getRevenueStats', 'rev', loadRevenueStats);
   return (
-    <ViewerFrame title={t('fullscreen.revenueStatistics')} controls={<PeriodControls filter="rev" />}>
+    <ViewerFrame retry={retry} title={t('fullscreen.revenueStatistics')} controls={<PeriodControls filter="rev" />}>
       {(height) => <RevenueChart data={answer} height={height} isLoading={isLoading} />}
     </ViewerFrame>
   );

@@ -1,0 +1,80 @@
+import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ConfirmModal } from '@/components/ui/ConfirmModal';
+import { useDebounced } from '@/hooks/navigation';
+import { useAction } from '@/hooks/useAction';
+import { isSceneNotConfiguredError, isSecurityScene, type SceneCardItem } from '@/models/scenes/sceneCards';
+import { getAnswerText, ServiceRefusal } from '@/services/answers';
+import { executeScene } from '@/services/api/scenes';
+import { RequestError, type ApiEnvelope } from '@/services/request';
+import { showToast } from '@/stores/toast';
+
+/** A run takes a moment; its outcome is asked for once more. */
+const OUTCOME_MS = 3000;
+
+type Options = { siteId: string; onRun: () => void; onOutcome: () => void };
+
+const isNotConfigured = (answer: ApiEnvelope | undefined) => isSceneNotConfiguredError(getAnswerText(answer), answer?.code);
+
+async function execute(siteId: string, { sceneId = '' }: SceneCardItem): Promise<'done' | 'notConfigured'> {
+  try {
+    const answer = await executeScene({ homeId: siteId, sceneId });
+    if (String(answer.code) === '200' && Number(answer.data) === 1) return 'done';
+    if (isNotConfigured(answer)) return 'notConfigured';
+    throw new ServiceRefusal(getAnswerText(answer));
+  } catch (error) {
+    if (error instanceof RequestError && isNotConfigured(error.data as ApiEnvelope | undefined)) return 'notConfigured';
+    throw error;
+  }
+}
+
+/** Runs a site's scenes, one at a time; a scene without actions leads to its form. */
+export function useSceneRun({ siteId, onRun, onOutcome }: Options): { run: (scene: SceneCardItem) => void; runningId: string; question: ReactNode } {
+  const { t } = useTranslation();
+  const navigate = useDebounced();
+  const [chosenId, setChosenId] = useState('');
+  const [notConfigured, setNotConfigured] = useState<SceneCardItem | null>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), [siteId]);
+
+  const { run, isBusy } = useAction((scene: SceneCardItem) => execute(siteId, scene), {
+    of: siteId,
+    failureText: 'scene.executeFailed',
+    onDone(outcome, scene) {
+      if (outcome === 'notConfigured') {
+        setNotConfigured(scene);
+        return;
+      }
+      showToast(t('scene.executeSuccess'), { type: 'success', duration: 2000 });
+      onRun();
+      clearTimeout(timer.current);
+      timer.current = setTimeout(onOutcome, OUTCOME_MS);
+    },
+  });
+
+  function configure(scene: SceneCardItem) {
+    setNotConfigured(null);
+    const sceneCategory = isSecurityScene(scene.sceneCategory) ? 'security' : 'smart_home';
+    navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId: scene.sceneId, homeId: siteId, sceneCategory } });
+  }
+
+  return {
+    run(scene) {
+      if (isBusy || !scene.sceneId) return;
+      setChosenId(scene.id);
+      void run(scene);
+    },
+    runningId: isBusy ? chosenId : '',
+    question: (
+      <ConfirmModal
+        dataTarget={notConfigured}
+        setDataTarget={setNotConfigured}
+        handleConfirm={configure}
+        title={t('scene.noActionTitle')}
+        description={t('scene.noActionMessage')}
+        confirmText={t('scene.configureScene')}
+        cancelText={t('common.cancel')}
+      />
+    ),
+  };
+}
