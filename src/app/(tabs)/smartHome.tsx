@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartHomeEntry as default } from '@/page/smartHome/tab/SmartHomeEntry';

@@ -13,11 +13,11 @@ import { useAuthKind } from '@/stores/useAuthKind';
 import { useSiteStore, type SelectedSite } from '@/stores/site';
 import { HomeDetailSkeleton } from '@/page/siteGate/HomeSkeleton';
 import { HomeEnergyFlowNew } from '../house/HomeEnergyFlowNew';
+import { DashboardScenes } from './DashboardScenes';
 import { DashboardHeader, PriceStrip, StatusPills } from './DashboardHeader';
 import { EnergyCards } from './EnergyCards';
 import { ProtectionSection } from './ProtectionSection';
 import { RefreshCountdown } from './RefreshCountdown';
-import { ScenesSection } from './ScenesSection';
 import { SiteActionSheet } from './SiteActionSheet';
 import { StrategyCard } from './StrategyCard';
 import { useDashboard } from './useDashboard';
@@ -80,7 +80,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
             <View style={{ gap: 12, paddingHorizontal: 18 }}>
               <EnergyCards status={status} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
               <StrategyCard workMode={workMode} strategy={data.strategy} />
-              <ScenesSection siteId={siteId} siteTimezone={siteTimezone} />
+              <DashboardScenes siteId={siteId} siteTimezone={siteTimezone} />
               <ProtectionSection status={data.security} />
             </View>
           )}

@@ -1,23 +1,38 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
-import { SceneLatestLogBar } from '@/components/scene/SceneLatestLogBar';
-import { SceneShortcutCard } from '@/components/scene/SceneShortcutCard';
-import { useSceneRun } from '@/components/scene/useSceneRun';
-import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
-import { Icon } from '@/components/ui/Icon';
-import { LoadState } from '@/components/ui/LoadState';
-import { Skeleton } from '@/components/ui/Skeleton';
-import { Text } from '@/components/ui/Text';
-import { Touchable } from '@/components/ui/Touchable';
 import { useDebounced } from '@/hooks/navigation';
 import type { Zone } from '@/lib/siteTime';
-import { useDashboardScenes } from './useDashboard';
+import type { SceneCardItem } from '@/models/scenes/sceneCards';
+import type { SceneLatestLog } from '@/models/scenes/sceneRuns';
+import { Card } from '../ui/Card';
+import { colors } from '../ui/colors';
+import { Icon } from '../ui/Icon';
+import { LoadState } from '../ui/LoadState';
+import { Skeleton } from '../ui/Skeleton';
+import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
+import { SceneLatestLogBar } from './SceneLatestLogBar';
+import { SceneShortcutCard } from './SceneShortcutCard';
+import { useSceneRun } from './useSceneRun';
 
-export function ScenesSection({ siteId, siteTimezone }: { siteId: string; siteTimezone: Zone }) {
+type Props = {
+  siteId: string;
+  siteTimezone: Zone;
+  state: 'loading' | 'failed' | 'ready';
+  scenes: SceneCardItem[] | undefined;
+  latestLog: SceneLatestLog | null;
+  readScenes: () => Promise<unknown>;
+  readLatestLog: () => Promise<unknown>;
+  /** The words of the home tab unless given. */
+  title?: string;
+  linkText?: string;
+  emptyText?: string;
+};
+
+/** The scenes of a site as tiles to run, and what the latest run did. */
+export function ScenesSection({ siteId, siteTimezone, state, scenes = [], latestLog, readScenes, readLatestLog, title, linkText, emptyText }: Props) {
   const { t } = useTranslation();
   const navigate = useDebounced();
-  const { scenes = [], state, latestLog, readScenes, readLatestLog } = useDashboardScenes(siteId);
   const { run, runningId, question } = useSceneRun({
     siteId,
     onRun: () => void Promise.all([readLatestLog(), readScenes()]),
@@ -28,7 +43,7 @@ export function ScenesSection({ siteId, siteTimezone }: { siteId: string; siteTi
     <Card style={{ gap: 12 }}>
       <View style={{ flexDirection: 'row', alignItems: 'center' }}>
         <Text strong flex={1}>
-          {t('home.smartScenes')}
+          {title ?? t('home.smartScenes')}
         </Text>
         <Touchable
           role="link"
@@ -36,7 +51,7 @@ export function ScenesSection({ siteId, siteTimezone }: { siteId: string; siteTi
           style={{ flexDirection: 'row', alignItems: 'center', marginVertical: -10 }}
         >
           <Text kind="label" tone="secondary">
-            {t('home.viewAll')}
+            {linkText ?? t('home.viewAll')}
           </Text>
           <Icon name="chevron-right" size={18} color={colors.quiet} />
         </Touchable>
@@ -67,7 +82,7 @@ export function ScenesSection({ siteId, siteTimezone }: { siteId: string; siteTi
           >
             <Icon name="plus" size={28} color={colors.pictogram} />
             <Text kind="label" tone="secondary">
-              {t('home.emptyNoScene')}
+              {emptyText ?? t('home.emptyNoScene')}
             </Text>
           </Touchable>
         )}

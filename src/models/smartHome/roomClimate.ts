@@ -1,0 +1,37 @@
+import { isRecord, type Loose } from '@/lib/read';
+import { isMissing } from '@/lib/text';
+import { resolveSmartHomeDeviceTypeId } from './deviceRegistry';
+import { isSmartHomeDeviceOffline } from './deviceRoute';
+import { isHumidity, isTemperature } from './histories';
+import { displayText, pickText } from './records';
+
+const NOTHING = '--';
+
+function isTemperatureHumidityDevice({ deviceTypeId, devTypeId, deviceTypeName }: Loose): boolean {
+  return resolveSmartHomeDeviceTypeId(deviceTypeId ?? devTypeId) === 'temperatureHumiditySensor' || displayText(deviceTypeName).includes('温湿度');
+}
+
+function realDataMetricText(entry: unknown): string {
+  if (!isRecord(entry)) return displayText(entry);
+  const shown = pickText(entry.displayValue, entry.valueShow);
+  if (shown) return shown;
+  const value = displayText([entry.dataValue, entry.value, entry.originalValue].find((one) => !isMissing(one)));
+  return value && `${value}${displayText(entry.unit)}`;
+}
+
+function resolveClimateMetricValue({ realData }: Loose, matches: (identity: string) => boolean): string {
+  if (Array.isArray(realData)) {
+    const identify = ({ field, configId, labelI18nKey, displayName, label, pointName }: Loose) =>
+      [field, configId, labelI18nKey, displayName, label, pointName].map(displayText).join('|');
+    return realDataMetricText(realData.find((entry) => isRecord(entry) && matches(identify(entry))));
+  }
+  return isRecord(realData) ? realDataMetricText(Object.entries(realData).find(([name]) => matches(name))?.[1]) : '';
+}
+
+/** What the room's first climate sensor measures; null in a room without one. */
+export function resolveRoomClimateSummary(devices: readonly Loose[]): { temperature: string; humidity: string } | null {
+  const sensor = devices.find(isTemperatureHumidityDevice);
+  if (!sensor) return null;
+  const read = (matches: (identity: string) => boolean) => (!isSmartHomeDeviceOffline(sensor) && resolveClimateMetricValue(sensor, matches)) || NOTHING;
+  return { temperature: read(isTemperature), humidity: read(isHumidity) };
+}

@@ -1,0 +1,64 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { CardWrapper } from '@/components/smartHome/CardWrapper';
+import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from '@/components/smartHome/deviceCardLayout';
+import { DeviceCardImage } from '@/components/smartHome/DeviceCardImage';
+import { RoundedAlertTriangle } from '@/components/smartHome/RoundedAlertTriangle';
+import { Text } from '@/components/ui/Text';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { toFiniteNumber } from '@/lib/read';
+import { getSmartHomeDeviceImage } from '@/models/smartHome/deviceRegistry';
+import { displayText } from '@/models/smartHome/records';
+import type { DeviceStatusStatistic } from '@/services/api/smartHome';
+
+const ONLINE = '#16E1A0';
+const OFFLINE = '#D8D8D8';
+
+/** All devices of one type: how many there are, and whether one of them needs a look. */
+export function DeviceTotalCard({ device }: { device: DeviceStatusStatistic }) {
+  const { t } = useTranslation('smartHome');
+  const navigate = useNavigateOnce();
+  const devType = displayText(device.devTypeId ?? device.deviceTypeId);
+  const title = displayText(device.deviceTypeName);
+  const online = `${t('在线')}(${toFiniteNumber(device.onlineCount)})`;
+  const offline = `${t('离线')}(${toFiniteNumber(device.offlineCount)})`;
+  const hasAlarm = toFiniteNumber(device.alarmCount) !== 0;
+  const figures = { figures: true, fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight } as const;
+  return (
+    <CardWrapper
+      label={[title, online, offline, hasAlarm && t('告警')].filter(Boolean).join(', ')}
+      onPress={() => navigate({ pathname: '/page/smartHome/deviceList', params: { name: title || displayText(device.name), devType } })}
+      corner={
+        hasAlarm && (
+          <View pointerEvents="none" style={{ position: 'absolute', top: layout.contentPaddingTop, right: layout.contentPaddingX }}>
+            <RoundedAlertTriangle size={28} />
+          </View>
+        )
+      }
+      innerStyle={{ paddingHorizontal: layout.contentPaddingX, paddingTop: layout.contentPaddingTop, paddingBottom: layout.contentPaddingBottom }}
+    >
+      <DeviceCardImage source={getSmartHomeDeviceImage(devType)} />
+      <Text
+        strong
+        numberOfLines={2}
+        fontSize={layout.titleFontSize}
+        lineHeight={layout.titleLineHeight}
+        minHeight={2 * layout.titleLineHeight}
+        marginTop={layout.titleMarginTop}
+      >
+        {title}
+      </Text>
+      <View style={{ flexDirection: 'row', gap: layout.summaryGap, marginTop: layout.summaryMarginTop }}>
+        <Text {...figures} color={ONLINE}>
+          {online}
+        </Text>
+        <Text {...figures} color="rgba(255,255,255,0.36)">
+          |
+        </Text>
+        <Text {...figures} color={OFFLINE}>
+          {offline}
+        </Text>
+      </View>
+    </CardWrapper>
+  );
+}

@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { ScenesSection } from '@/components/scene/ScenesSection';
+import { isSecurityScene, mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
+import { useHomeScenes, useLatestSceneRun } from '@/queries/smartHome';
+import { useSiteStore } from '@/stores/site';
+
+/** The scenes of the home, to be run with a tap. Those of the alarm system have a tab of their own. */
+export function HomeScenes({ homeId }: { homeId: string }) {
+  const { t } = useTranslation('smartHome');
+  const { t: say } = useTranslation();
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
+  const scenes = useHomeScenes(homeId);
+  const latestRun = useLatestSceneRun(homeId);
+  const cards =
+    scenes.data &&
+    mapSceneListToSceneCards(
+      scenes.data.filter(({ sceneCategory }) => !isSecurityScene(sceneCategory)),
+      (key) => say(key),
+    );
+  return (
+    <View style={{ paddingHorizontal: 16, paddingVertical: 12 }}>
+      <ScenesSection
+        siteId={homeId}
+        state={scenes.state}
+        scenes={cards}
+        latestLog={latestRun.data ?? null}
+        siteTimezone={siteTimezone}
+        readScenes={scenes.refresh}
+        readLatestLog={latestRun.refresh}
+        title={t('智能场景')}
+        linkText={t('场景管理')}
+        emptyText={t('emptyNoScene')}
+      />
+    </View>
+  );
+}

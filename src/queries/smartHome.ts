@@ -1,0 +1,102 @@
+import { readRecords } from '@/lib/read';
+import { displayText, readDeviceId } from '@/models/smartHome/records';
+import { WHOLE_HOME } from '@/models/smartHome/roomTabs';
+import { requireSuccess } from '@/services/answers';
+import { queryLatestLog, listScenes, type SceneRecord } from '@/services/api/scenes';
+import {
+  listDeviceStatusStatistics,
+  searchRooms,
+  siteDeviceMonitorFlat,
+  type DeviceStatusStatistic,
+  type SmartHomeDeviceRecord,
+  type SmartHomeRoom,
+} from '@/services/api/smartHome';
+import { queryClient } from '@/stores/queryClient';
+import { useLiveQuery } from './useLiveQuery';
+
+const REFRESH_MS = 30_000;
+
+const roomsKey = (homeId: string) => ['smartHomeRooms', homeId];
+const devicesKey = (homeId: string, ...roomId: string[]) => ['roomDevices', homeId, ...roomId];
+
+/** What to read again after rooms were changed, or the devices in them. */
+export const roomChanges = (homeId: string) => [roomsKey(homeId), devicesKey(homeId), ['roomChoices', homeId]];
+
+export const refreshRooms = (homeId: string) => Promise.all(roomChanges(homeId).map((queryKey) => queryClient.invalidateQueries({ queryKey })));
+
+/** The rooms of a site in their order; among them the one that holds the devices without a room. */
+export const useRooms = (homeId: string) =>
+  useLiveQuery({
+    key: roomsKey(homeId),
+    read: async () =>
+      (readRecords(requireSuccess(await searchRooms({ homeId }))) as SmartHomeRoom[])
+        .map((room) => ({ ...room, roomId: displayText(room.roomId) }))
+        .filter(({ roomId }) => roomId),
+    everyVisit: true,
+    enabled: homeId !== '',
+  });
+
+export type Room = NonNullable<ReturnType<typeof useRooms>['data']>[number];
+
+/** Shows the order that the service has just taken. */
+export const applyRoomOrder = (homeId: string, roomIds: readonly string[]) =>
+  queryClient.setQueriesData<Room[]>({ queryKey: roomsKey(homeId) }, (rooms) => {
+    const place = ({ roomId }: Room) => (roomIds.includes(roomId) ? roomIds.indexOf(roomId) : roomIds.length);
+    return rooms && [...rooms].sort((a, b) => place(a) - place(b));
+  });
+
+export const fetchRoomDevices = async (homeId: string, roomId: string) =>
+  readRecords(requireSuccess(await siteDeviceMonitorFlat({ homeId, roomId, domain: 2 }))) as SmartHomeDeviceRecord[];
+
+/** The devices of a room. States that can't be read any more are not shown: a failed refresh leaves no devices. */
+export function useRoomDevices(homeId: string, roomId: string, isShown = true) {
+  const query = useLiveQuery({
+    key: devicesKey(homeId, roomId),
+    read: () => fetchRoomDevices(homeId, roomId),
+    everyMs: REFRESH_MS,
+    enabled: isShown && homeId !== '',
+  });
+  return withoutOldStates(query);
+}
+
+/** How many devices of each type the whole home has, online and offline. */
+export function useDeviceTypes(homeId: string, isShown = true) {
+  const query = useLiveQuery({
+    key: devicesKey(homeId, WHOLE_HOME),
+    read: async () => readRecords(requireSuccess(await listDeviceStatusStatistics({ homeId }))) as DeviceStatusStatistic[],
+    everyMs: REFRESH_MS,
+    enabled: isShown && homeId !== '',
+  });
+  return withoutOldStates(query);
+}
+
+const withoutOldStates = <T>({ data, state, error, ...query }: ReturnType<typeof useLiveQuery<T[]>>) => ({
+  ...query,
+  items: (!error && data) || [],
+  state: error && state === 'ready' ? ('failed' as const) : state,
+});
+
+/** Lets a room open without the states of an earlier look. */
+export const forgetRoomDevices = (homeId: string, roomId: string) => queryClient.removeQueries({ queryKey: devicesKey(homeId, roomId) });
+
+/** Shows a device as it was read anew. */
+export const replaceRoomDevice = (homeId: string, device: SmartHomeDeviceRecord) =>
+  queryClient.setQueriesData<SmartHomeDeviceRecord[]>({ queryKey: devicesKey(homeId) }, (devices) =>
+    devices?.map((known) => (readDeviceId(known) === readDeviceId(device) ? device : known)),
+  );
+
+export const useHomeScenes = (homeId: string) =>
+  useLiveQuery({
+    key: ['homeScenes', homeId],
+    read: async () => readRecords(requireSuccess(await listScenes({ homeId }))) as SceneRecord[],
+    everyVisit: true,
+    enabled: homeId !== '',
+  });
+
+export const useLatestSceneRun = (homeId: string) =>
+  useLiveQuery({
+    key: ['latestSceneRun', homeId],
+    read: async (signal) => requireSuccess(await queryLatestLog({ homeId, sceneCategory: 'smart_home' }, signal)) ?? null,
+    everyMs: REFRESH_MS,
+    enabled: homeId !== '',
+  });
