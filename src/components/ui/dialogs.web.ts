@@ -14,11 +14,14 @@ export function enterDialog(dialog: View | null, onEscape: () => void): () => vo
   if (!element?.contains(before)) element?.focus({ preventScroll: true });
   return () => {
     document.removeEventListener('keydown', onKeyDown);
-    // The page below takes the focus only once it is no longer covered.
-    setTimeout(() => {
+    // The page below takes the focus only once it is no longer covered, which may be some renders away.
+    const giveBack = (triesLeft: number) => {
       const isFree = !document.activeElement || document.activeElement === document.body || element?.contains(document.activeElement);
-      if (isFree && before instanceof HTMLElement) before.focus({ preventScroll: true });
-    });
+      if (!isFree || !(before instanceof HTMLElement)) return;
+      if (before.closest('[inert]') && triesLeft > 0) setTimeout(giveBack, 50, triesLeft - 1);
+      else before.focus({ preventScroll: true });
+    };
+    setTimeout(giveBack, 0, 40);
   };
 }
 
