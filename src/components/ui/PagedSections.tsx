@@ -7,6 +7,7 @@ import { colors } from './colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { Icon } from './Icon';
 import { LoadState } from './LoadState';
+import { OwnScroll } from './OwnScroll';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
@@ -23,7 +24,7 @@ type Props<T> = {
   /** Within a page that scrolls as well: the list keeps its own height, and only the page can be pulled down. */
   nested?: boolean;
   onContentHeight?: (height: number) => void;
-  /** Leads up to new entries that have come in while others were read. */
+  /** In a nested list: leads up to new entries that have come in while others were read. */
   newText?: string;
 };
 
@@ -99,14 +100,16 @@ export function PagedSections<T>({
       contentContainerStyle={[{ padding: 16, paddingBottom: 32, gap: 12 }, contentStyle]}
     />
   );
-  if (!newText) return content;
+  if (!nested) return content;
   return (
-    <View style={{ flex: 1 }}>
-      {content}
-      {!isAtTop && seen !== newest && (
-        <NewEntries text={newText} onPress={() => sectionList.current?.scrollToLocation({ sectionIndex: 0, itemIndex: 0, viewOffset: 64 })} />
-      )}
-    </View>
+    <OwnScroll>
+      <View style={{ flex: 1 }}>
+        {content}
+        {newText && !isAtTop && seen !== newest && (
+          <NewEntries text={newText} onPress={() => sectionList.current?.scrollToLocation({ sectionIndex: 0, itemIndex: 0, viewOffset: 64 })} />
+        )}
+      </View>
+    </OwnScroll>
   );
 }
 
