@@ -5,6 +5,7 @@ import { requireSuccess } from '@/services/answers';
 import { queryLatestLog, listScenes, type SceneRecord } from '@/services/api/scenes';
 import {
   listDeviceStatusStatistics,
+  searchRoomDevices,
   searchRooms,
   siteDeviceMonitorFlat,
   type DeviceStatusStatistic,
@@ -99,4 +100,13 @@ export const useLatestSceneRun = (homeId: string) =>
     read: async (signal) => requireSuccess(await queryLatestLog({ homeId, sceneCategory: 'smart_home' }, signal)) ?? null,
     everyMs: REFRESH_MS,
     enabled: homeId !== '',
+  });
+
+/** The devices that a room holds, asked anew for each question about it; none is asked without a room. */
+export const useRoomHoldings = (homeId: string, roomId: string) =>
+  useLiveQuery({
+    key: ['roomHoldings', homeId, roomId],
+    read: async () => readRecords(requireSuccess(await searchRoomDevices({ homeId, roomId }))),
+    remembers: false,
+    enabled: homeId !== '' && roomId !== '',
   });

@@ -72,7 +72,7 @@ function SummaryLine({ items }: { items: CardSummaryItem[] }) {
   );
 }
 
-function Tick({ isSelected }: { isSelected: boolean }) {
+export function Tick({ isSelected }: { isSelected: boolean }) {
   const blue = useTheme().systemBlue.get();
   return (
     <View
@@ -135,16 +135,19 @@ export function DeviceCard({
     >
       {hasAlarm && <RoundedAlertTriangle size={ALARM_SIZE} />}
       {hasPowerButton && (
-        <Pressable
-          role="switch"
-          aria-checked={isLit}
-          aria-label={name}
-          disabled={isBusy || !onSwitchControl}
-          onPress={() => onSwitchControl?.()}
-          style={{ padding: REACH, margin: -REACH }}
-        >
-          <SwitchPowerButtonImage state={isOffline ? 'offline' : isLit ? 'on' : 'off'} size={layout.switchButtonSize} opacity={isBusy ? 0.55 : 1} />
-        </Pressable>
+        // Browsers let a press through a disabled button; it must not open the card below.
+        <View style={{ margin: -REACH }}>
+          <Pressable
+            role="switch"
+            aria-checked={isLit}
+            aria-label={name}
+            disabled={isBusy || !onSwitchControl}
+            onPress={() => onSwitchControl?.()}
+            style={{ padding: REACH }}
+          >
+            <SwitchPowerButtonImage state={isOffline ? 'offline' : isLit ? 'on' : 'off'} size={layout.switchButtonSize} opacity={isBusy ? 0.55 : 1} />
+          </Pressable>
+        </View>
       )}
       {selectable && <Tick isSelected={selected} />}
     </View>

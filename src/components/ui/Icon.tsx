@@ -3,6 +3,9 @@ import paths from './iconPaths.json';
 
 export type IconName = keyof typeof paths;
 
+/** The pictogram that the service names, as far as the app has it. */
+export const toIconName = (name: unknown, otherwise: IconName): IconName => (Object.hasOwn(paths, String(name)) ? (name as IconName) : otherwise);
+
 /** One of the app's pictograms, drawn on a 24-unit square. */
 export function Icon({ name, size = 24, color = '#FFFFFF' }: { name: IconName; size?: number; color?: string }) {
   return (

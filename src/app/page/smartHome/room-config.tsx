@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { RoomConfigPage as default } from '@/page/smartHome/rooms/RoomConfigPage';

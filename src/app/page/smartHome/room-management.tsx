@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { RoomManagementPage as default } from '@/page/smartHome/rooms/RoomManagementPage';

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { RefreshControl, SectionList, View } from 'react-native';
+import { RefreshControl, SectionList } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { DeviceCard } from '@/components/smartHome/DeviceCard';
 import { Button } from '@/components/ui/Button';
 import { colors } from '@/components/ui/colors';
 import { getMainTabListBottomInset } from '@/components/ui/layout';
@@ -15,18 +14,13 @@ import { resolveRoomClimateSummary } from '@/models/smartHome/roomClimate';
 import { toPairs, UNASSIGNED, WHOLE_HOME } from '@/models/smartHome/roomTabs';
 import { fetchRoomDevices, forgetRoomDevices, refreshRooms, replaceRoomDevice, useDeviceTypes, useRoomDevices, useRooms } from '@/queries/smartHome';
 import { usePull } from '@/queries/useLiveQuery';
-import type { DeviceStatusStatistic, SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import type { SelectedSite } from '@/stores/site';
-import { DeviceTotalCard } from './DeviceTotalCard';
 import { HomeScenes } from './HomeScenes';
-import { RoomClimateSummaryCard } from './RoomClimateSummaryCard';
 import { RoomContentState } from './RoomContentState';
 import { RoomTabs } from './RoomTabs';
 import { SmartHomeHeader } from './SmartHomeHeader';
+import { SmartHomeRow, type Row } from './SmartHomeRow';
 import { useDeviceListEvents } from './useDeviceListEvents';
-
-type Climate = ReturnType<typeof resolveRoomClimateSummary>;
-type Row = { key: string; climate?: Climate; types?: DeviceStatusStatistic[]; devices?: SmartHomeDeviceRecord[] };
 
 const wholeHome = { roomId: WHOLE_HOME };
 
@@ -88,22 +82,12 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
         ListHeaderComponent={<HomeScenes homeId={homeId} />}
         renderSectionHeader={() => <RoomTabs rooms={tabs} selectedId={roomId} onSelect={select} onManage={() => navigate('/page/smartHome/room-management')} />}
         renderItem={({ item }) => (
-          <View style={{ flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 16, paddingBottom: 14 }}>
-            {item.climate && <RoomClimateSummaryCard {...item.climate} />}
-            {item.types?.map((type, index) => (
-              <DeviceTotalCard key={index} device={type} />
-            ))}
-            {item.devices?.map((device, index) => (
-              <DeviceCard
-                key={readDeviceId(device) || index}
-                device={device}
-                roomTile
-                roomDisplayText={displayText(device.roomName) || ('roomName' in room ? room.roomName : '')}
-                switchControlDisabled={switchingDeviceId !== null}
-                onSwitchControl={() => void switchDevice(device)}
-              />
-            ))}
-          </View>
+          <SmartHomeRow
+            row={item}
+            roomName={'roomName' in room ? displayText(room.roomName) : ''}
+            isSwitching={switchingDeviceId !== null}
+            onSwitch={switchDevice}
+          />
         )}
         renderSectionFooter={() => {
           if (rows.length === 0) {

@@ -1,0 +1,112 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+import { button, confirmDialog, field, hold, refuse, toast } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const COMMAND = '**/v1/device/control';
+const open = (page: Page, path: string) => page.goto(app.demo.address + path);
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true });
+const card = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const places = (page: Page) =>
+  page
+    .getByRole('slider')
+    .evaluateAll((handles) =>
+      handles.sort((a, b) => a.getBoundingClientRect().y - b.getBoundingClientRect().y).map((handle) => handle.getAttribute('aria-label')),
+    );
+
+it('a lamp is switched from its card, and shows what it tells itself', async () => {
+  const page = await app.signIn('owner');
+  const sent: unknown[] = [];
+  page.on('request', (request) => request.url().endsWith('/v1/device/control') && sent.push(request.postDataJSON()));
+  await open(page, '/smartHome');
+  await tab(page, 'Living room').click();
+  const lamp = page.getByRole('switch', { name: 'Living room lamp' });
+  await expect.poll(() => lamp.getAttribute('aria-checked')).toBe('true');
+
+  await lamp.dblclick({ force: true });
+  await expect.poll(() => lamp.getAttribute('aria-checked'), { timeout: 8000 }).toBe('false');
+  expect(sent).toEqual([{ homeId: '1001', deviceId: '1001-lamp-living', actionItemField: 'switchOff', value: 0 }]);
+
+  // The service takes the command, and the lamp never hears of it.
+  await expect.poll(() => lamp.isEnabled()).toBe(true);
+  await page.route(COMMAND, (route) => route.fulfill({ json: { code: '200' } }));
+  await lamp.click();
+  await toast(page, 'The command was sent, but the device has not confirmed it yet').waitFor({ timeout: 20_000 });
+  expect(await lamp.getAttribute('aria-checked')).toBe('false');
+
+  // It goes offline under the finger.
+  await page.unroute(COMMAND);
+  await page.route(COMMAND, refuse('The device is offline', '409'));
+  await lamp.click();
+  await toast(page, 'Command dispatch failed：The device is offline').waitFor();
+  expect(await lamp.getAttribute('aria-checked')).toBe('false');
+});
+
+it('no states are shown that can no longer be read, and a slow room never shows under another name', async () => {
+  const page = await app.signIn('owner');
+  await open(page, '/smartHome');
+  const LIST = '**/v1/device/siteDeviceMonitorFlat';
+  const kitchen = await hold(page, /siteDeviceMonitorFlat$/, { only: (body) => body.includes('kitchen') });
+  await tab(page, 'Kitchen').click();
+  await tab(page, 'Living room').click();
+  await card(page, 'Living room lamp').waitFor();
+  kitchen.release();
+
+  await page.route(LIST, refuse());
+  await tab(page, 'Bedroom').click();
+  await button(page, 'Retry').waitFor();
+  await page.unroute(LIST);
+  await button(page, 'Retry').click();
+  await page.getByText('Bedroom', { exact: true }).nth(1).waitFor();
+});
+
+it('rooms are added, put in order, deleted with devices in them, and filled again', async () => {
+  const page = await app.signIn('owner');
+  await open(page, '/smartHome');
+  await button(page, 'Room Management').click();
+  await button(page, 'Add room').click();
+  await field(page, 'Room name').fill('Kitchen');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'There is a room of this name already');
+  await field(page, 'Room name').fill(' Study ');
+  await button(page, 'Save').click();
+  await toast(page, 'Added successfully').waitFor();
+  await expect.poll(() => places(page)).toEqual(['Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage', 'Study']);
+
+  const handle = (await page.getByRole('slider', { name: 'Study' }).boundingBox())!;
+  await page.mouse.move(handle.x + 80, handle.y + 10);
+  await page.mouse.down();
+  await page.waitForTimeout(400);
+  await page.mouse.move(handle.x + 80, handle.y - 400, { steps: 8 });
+  await page.mouse.up();
+  await expect.poll(() => places(page)).toEqual(['Study', 'Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage']);
+
+  // Nothing is lost by a step back.
+  await page.goBack();
+  await confirmDialog(page, 'Exit anyway?', 'No');
+  await button(page, 'Save order').click();
+  await toast(page, 'Room order saved').waitFor();
+
+  await button(page, 'Delete room Living room').click();
+  await confirmDialog(page, 'This room still contains devices.', 'Delete');
+  await toast(page, 'Deleted successfully').waitFor();
+  await page.goBack();
+  await expect.poll(() => tab(page, 'Living room').count()).toBe(0);
+
+  await tab(page, 'Unassigned').click();
+  await button(page, 'Assign Rooms').click();
+  await page.getByRole('checkbox', { name: 'Living room lamp' }).click();
+  await page.getByRole('radio', { name: 'Study' }).click();
+  await button(page, 'Save').click();
+  await toast(page, 'Devices assigned').waitFor();
+  await expect.poll(() => page.getByRole('checkbox', { name: 'Living room lamp' }).count()).toBe(0);
+  await page.goBack();
+  await tab(page, 'Study').click();
+  await card(page, 'Living room lamp').waitFor();
+});

@@ -1,0 +1,44 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
+import { IconButton } from '@/components/ui/IconButton';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { displayText } from '@/models/smartHome/records';
+import type { Room } from '@/queries/smartHome';
+
+const SELECTED = '#0085FF';
+const EDIT = '#B0D9FE';
+const DELETE = '#ff4d4f';
+
+type Props = { room: Room; isSelected: boolean; onSelect: () => void; onEdit: () => void; onDelete: () => void };
+
+/** A room to choose, rename or delete. */
+export function RoomChoice({ room, isSelected, onSelect, onEdit, onDelete }: Props) {
+  const { t } = useTranslation('smartHome');
+  const name = displayText(room.roomName);
+  return (
+    <View
+      style={{
+        width: '47.5%',
+        minHeight: 48,
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: 22,
+        paddingRight: 12,
+        borderRadius: 12,
+        borderWidth: 1,
+        borderColor: isSelected ? SELECTED : colors.line,
+        backgroundColor: colors.card,
+      }}
+    >
+      <Touchable role="radio" aria-checked={isSelected} label={name} onPress={onSelect} style={{ flex: 1, minWidth: 0, paddingLeft: 12, marginRight: -12 }}>
+        <Text kind="label" numberOfLines={2} lineHeight={17}>
+          {name}
+        </Text>
+      </Touchable>
+      <IconButton icon="pencil-outline" size={20} color={EDIT} label={`${t('编辑房间')} ${name}`} onPress={onEdit} />
+      <IconButton icon="trash-can-outline" size={20} color={DELETE} label={`${t('删除房间')} ${name}`} onPress={onDelete} />
+    </View>
+  );
+}

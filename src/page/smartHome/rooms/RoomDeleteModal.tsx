@@ -1,0 +1,70 @@
+import { useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { AppModal } from '@/components/ui/AppModal';
+import { Button } from '@/components/ui/Button';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Text } from '@/components/ui/Text';
+import { useAction } from '@/hooks/useAction';
+import { toText } from '@/lib/text';
+import { roomChanges, useRoomHoldings } from '@/queries/smartHome';
+import { getFailureText, requireSuccess } from '@/services/answers';
+import { removeRoom, type SmartHomeRoom } from '@/services/api/smartHome';
+import { showToast } from '@/stores/toast';
+
+type Props = {
+  open: boolean;
+  homeId: string;
+  room: SmartHomeRoom | null;
+  onRequestClose: () => void;
+  onRefresh?: () => void;
+};
+
+/** Deletes a room, and warns when it still holds devices. */
+export function RoomDeleteModal({ open, homeId, room, onRequestClose, onRefresh }: Props) {
+  const { t } = useTranslation('smartHome');
+  const roomId = open ? toText(room?.roomId) : '';
+  const { data: devices, error } = useRoomHoldings(homeId, roomId);
+  const isChecking = devices === undefined;
+
+  useEffect(() => {
+    if (!error) return;
+    showToast(getFailureText(error, t('删除失败')), { type: 'alarm', duration: 2000 });
+    onRequestClose();
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- each failure is told once
+  }, [error]);
+
+  const remove = useAction(async (id: string) => void requireSuccess(await removeRoom({ homeId, roomId: id })), {
+    of: homeId,
+    changes: roomChanges(homeId),
+    failureText: t('删除失败'),
+    onDone: () => {
+      onRefresh?.();
+      showToast(t('删除成功'), { type: 'success', duration: 2000 });
+      onRequestClose();
+    },
+  });
+
+  return (
+    <AppModal open={open} onRequestClose={remove.isBusy ? undefined : onRequestClose} contentStyle={{ gap: 16 }}>
+      <Text role="heading" aria-level={1} kind="title" textAlign="center">
+        {t('删除房间')}
+      </Text>
+      {isChecking ? (
+        <View role="status" style={{ alignItems: 'center', minHeight: 44 }}>
+          <CupertinoActivityIndicator />
+        </View>
+      ) : (
+        <Text tone="secondary" textAlign="center" minHeight={44}>
+          {devices.length > 0
+            ? t('该房间下还有设备，删除后设备将移至未分配，确认删除吗？')
+            : t('确认删除「{{name}}」房间吗？', { name: toText(room?.roomName), interpolation: { escapeValue: false } })}
+        </Text>
+      )}
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <Button kind="outline" label={t('取消')} disabled={remove.isBusy} onPress={onRequestClose} style={{ flex: 1 }} />
+        <Button kind="danger" label={t('删除')} disabled={isChecking} busy={remove.isBusy} onPress={() => void remove.run(roomId)} style={{ flex: 1 }} />
+      </View>
+    </AppModal>
+  );
+}

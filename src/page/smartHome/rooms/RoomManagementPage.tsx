@@ -1,0 +1,145 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { RefreshControl, ScrollView, View } from 'react-native';
+import { Button } from '@/components/ui/Button';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { dropClicks } from '@/components/ui/dropClicks';
+import { Empty } from '@/components/ui/Empty';
+import { GradientPlusIcon } from '@/components/ui/GradientPlusIcon';
+import { holdScroll } from '@/components/ui/holdScroll';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useAction } from '@/hooks/useAction';
+import { useLeaveGuard } from '@/hooks/useLeaveGuard';
+import { toText } from '@/lib/text';
+import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
+import { arrangeRooms, getOrderKey, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP } from '@/models/smartHome/roomOrder';
+import { applyRoomOrder, roomChanges, useRooms } from '@/queries/smartHome';
+import { requireSuccess } from '@/services/answers';
+import { saveRoomSort } from '@/services/api/smartHome';
+import { useSiteStore } from '@/stores/site';
+import { showToast } from '@/stores/toast';
+import { RoomListItem } from './RoomListItem';
+import { useRoomDialogs } from './useRoomDialogs';
+import { useRoomDrag } from './useRoomDrag';
+
+const ACCENT = '#4da3ff';
+const PLUS = 22;
+
+/** The rooms of the selected site, to be put in order, added, renamed and deleted. */
+export function RoomManagementPage() {
+  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
+  return <RoomManagement key={homeId} homeId={homeId} />;
+}
+
+function RoomManagement({ homeId }: { homeId: string }) {
+  const { t } = useTranslation('smartHome');
+  const { data, state, error, refresh, pull } = useRooms(homeId);
+  /** The order that the user has made; null while it is the service's. */
+  const [order, setOrder] = useState<string[] | null>(null);
+  const listed = (data ?? []).filter(({ roomId }) => !isUnassignedRoom(roomId));
+  const rooms = arrangeRooms(listed, order);
+  const roomIds = rooms.map(({ roomId }) => roomId);
+  const isUnsaved = getOrderKey(rooms) !== getOrderKey(listed);
+  useLeaveGuard(isUnsaved);
+
+  const { drag, draggedId, setDraggedId } = useRoomDrag(roomIds);
+  const { dialogs, openAddRoomDialog, openEditRoomDialog, openDeleteRoomDialog } = useRoomDialogs(homeId);
+
+  const save = useAction(
+    async (ids: string[]) => {
+      requireSuccess(await saveRoomSort({ homeId, roomIds: ids }));
+      applyRoomOrder(homeId, ids);
+    },
+    {
+      of: homeId,
+      changes: roomChanges(homeId),
+      failureText: t('排序保存失败'),
+      onDone: () => {
+        setOrder(null);
+        showToast(t('排序保存成功'), { type: 'success', duration: 2000 });
+      },
+    },
+  );
+
+  const list = useRef<View>(null);
+  const isDragging = useRef(false);
+  useEffect(() => {
+    isDragging.current = draggedId !== '';
+  }, [draggedId]);
+  const hasRooms = rooms.length > 0;
+  useEffect(() => {
+    const releases = [holdScroll, dropClicks].map((guard) => guard(list.current, () => isDragging.current));
+    return () => releases.forEach((release) => release());
+  }, [hasRooms]);
+
+  function step(index: number, steps: number) {
+    const to = Math.min(Math.max(0, index + steps), rooms.length - 1);
+    if (to !== index && !save.isBusy) setOrder(moveId(roomIds, index, to));
+  }
+
+  return (
+    <Screen
+      scroll={false}
+      title={t('房间管理')}
+      rightSlot={
+        <Touchable label={t('新增房间')} size={PLUS} onPress={openAddRoomDialog}>
+          <GradientPlusIcon size={PLUS} />
+        </Touchable>
+      }
+      footer={
+        hasRooms &&
+        (isUnsaved ? (
+          <Button label={t('保存排序')} busy={save.isBusy} onPress={() => void save.run(roomIds)} />
+        ) : (
+          <Text tone="secondary" textAlign="center" minHeight={48} paddingTop={12}>
+            {t('长按拖拽调整显示顺序')}
+          </Text>
+        ))
+      }
+    >
+      <ScrollView
+        scrollEnabled={draggedId === ''}
+        refreshControl={<RefreshControl {...pull} tintColor={ACCENT} />}
+        contentContainerStyle={{ paddingHorizontal: 16, paddingTop: 12, paddingBottom: 32, gap: 12 }}
+      >
+        {hasRooms && error !== null && <LoadFailedNotice onRetry={() => void refresh()} />}
+        {hasRooms ? (
+          <View ref={list} style={{ height: (rooms.length - 1) * ROOM_ROW_STEP + ROOM_ROW_HEIGHT }}>
+            {rooms.map((room, index) => (
+              <RoomListItem
+                key={room.roomId}
+                room={room}
+                index={index}
+                roomIds={roomIds}
+                dragging={room.roomId === draggedId}
+                dragEnabled={!save.isBusy}
+                drag={drag}
+                onDragStart={setDraggedId}
+                onDragEnd={(ids) => {
+                  setOrder(ids);
+                  setDraggedId('');
+                }}
+                onStep={(steps) => step(index, steps)}
+                onEdit={openEditRoomDialog}
+                onDelete={openDeleteRoomDialog}
+              />
+            ))}
+          </View>
+        ) : homeId && state === 'loading' ? (
+          <View role="status" style={{ alignItems: 'center', paddingVertical: 120 }}>
+            <CupertinoActivityIndicator size="large" color={ACCENT} />
+          </View>
+        ) : state === 'failed' ? (
+          <LoadState state="failed" failure={t('房间列表加载失败')} onRetry={() => void refresh()} children={null} />
+        ) : (
+          <Empty text={t('暂无房间')} />
+        )}
+      </ScrollView>
+      {dialogs}
+    </Screen>
+  );
+}
