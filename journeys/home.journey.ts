@@ -10,6 +10,13 @@ beforeAll(async () => {
 afterAll(() => app.close());
 
 const siteName = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
+/** A flat without a smart panel. */
+async function selectBerlin(page: Page) {
+  await siteName(page, 'Harbour House').click();
+  await page.getByText('Berlin Flat').first().click();
+  await page.waitForURL('**/home');
+  await siteName(page, 'Berlin Flat').waitFor();
+}
 const isRunStatus = (response: Response) => response.url().includes('/overview/getHomeRunStatus');
 
 it('shows what the service says of the site, and follows a change of site', async () => {
@@ -20,10 +27,7 @@ it('shows what the service says of the site, and follows a change of site', asyn
   for (const power of [data.pvPower, data.loadPower]) await page.getByText(`${power} kW`, { exact: true }).first().waitFor();
   await page.getByText('Charging Pile').first().waitFor();
 
-  await siteName(page, 'Harbour House').click();
-  await page.getByText('Berlin Flat').first().click();
-  await page.waitForURL('**/home');
-  await siteName(page, 'Berlin Flat').waitFor();
+  await selectBerlin(page);
   await page.getByText('Load', { exact: true }).waitFor();
   expect(await page.getByText('Charging Pile').filter({ visible: true }).count()).toBe(0);
 });
@@ -33,6 +37,7 @@ it.each([
   ['Energy', 1],
 ])('%s stays up to date, and shows no old power as the present one', async (tab, minutes) => {
   const page = await app.signIn('owner');
+  await selectBerlin(page);
   await page.clock.install();
   await page.reload();
   await page.getByRole('tab', { name: tab, exact: true }).filter({ visible: true }).click();

@@ -1,3 +1,4 @@
+import { ServiceRefusal } from '../answers';
 import type { ApiEnvelope } from '../request';
 import { post, quon, type Id } from './calls';
 
@@ -10,8 +11,8 @@ export type PanelPage<T> = { list?: T[]; total?: number };
 /** The answer's data; anything that is no success fails with the service's words. */
 export function panelResponseData<T>(answer: ApiEnvelope<T>): T {
   const { success, code, msg } = answer;
-  if (success === false || (code !== undefined && code !== null && String(code) !== '200')) throw new Error(msg || 'Request failed');
-  if (!('data' in answer)) throw new Error(msg || 'Missing response data');
+  if (success === false || (code !== undefined && code !== null && String(code) !== '200')) throw new ServiceRefusal(msg || 'Request failed');
+  if (!('data' in answer)) throw new ServiceRefusal(msg || 'Missing response data');
   return answer.data as T;
 }
 

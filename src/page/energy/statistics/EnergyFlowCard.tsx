@@ -4,7 +4,7 @@ import { StatusPill } from '@/components/devicePage/StatusPill';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { toDeviceDisplayText } from '@/lib/displayText';
-import { OverviewCard } from '../OverviewCard';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { FlowDiagram } from './FlowDiagram';
 import { FlowFooter } from './FlowFooter';
 import type { FlowSource } from './flowReadings';

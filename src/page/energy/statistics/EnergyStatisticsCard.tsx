@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { LoadState } from '@/components/ui/LoadState';
 import { energyKey, STATISTICS_MS } from '@/queries/energy';
 import { useLiveQuery } from '@/queries/useLiveQuery';
-import { OverviewCard } from '../OverviewCard';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { getEnergyOverviewStats, type EnergyOverviewPeriod } from '../overviewStats';
 import EnergyStatisticsControls from './EnergyStatisticsControls';
 import { FullScreenButton } from './FullScreenButton';

@@ -5,7 +5,7 @@ import { StatusPill } from '@/components/devicePage/StatusPill';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { FlowPicture, HousePicture } from './FlowPictures';
+import { HousePicture, SupplyPicture } from '@/components/devices/SupplyPicture';
 import type { FlowNode } from './flowReadings';
 
 /** The smart panel's name, the same in every language. */
@@ -18,7 +18,7 @@ export function FlowNodeBox({ id, label, value, detail, status, color, onDetailH
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 3, padding: 4, borderRadius: 12, backgroundColor: 'rgba(255,255,255,0.06)' }}>
       <CardSvg rx={12} fillOpacity={0.02} />
-      <FlowPicture id={id} size={48} />
+      <SupplyPicture id={id} size={48} />
       <Text strong fontSize={11} lineHeight={14} textAlign="center" numberOfLines={2} color="#AEB7C4">
         {t(label)}
       </Text>

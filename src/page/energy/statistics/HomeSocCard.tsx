@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { LoadState } from '@/components/ui/LoadState';
-import { OverviewCard } from '../OverviewCard';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { FullScreenButton } from './FullScreenButton';
 import { HomeSocChart } from './HomeSocChart';
 import { useHomeSoc } from './useHomeSoc';

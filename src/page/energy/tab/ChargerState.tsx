@@ -4,7 +4,7 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { getChargingPileDurationParts, type ChargingPileMode, type ChargingPileStatusSnapshot } from '@/models/charger/status';
-import { GradientMaterialIcon } from '../GradientMaterialIcon';
+import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
 
 type PanelMode = Exclude<ChargingPileMode, 'charging' | 'paused' | 'completed'>;
 type Panel = { color: string; icon: IconName; title: string; description: string };

@@ -15,8 +15,8 @@ import { requireSuccess } from '@/services/answers';
 import { controlCharging } from '@/services/api/charging';
 import type { ChargerOverview } from '@/services/api/home';
 import { showToast } from '@/stores/toast';
-import { GradientMaterialIcon } from '../GradientMaterialIcon';
-import { OverviewCard } from '../OverviewCard';
+import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { ChargerState } from './ChargerState';
 
 const START = 1;

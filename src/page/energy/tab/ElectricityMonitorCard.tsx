@@ -10,8 +10,8 @@ import { requireSuccess } from '@/services/answers';
 import { getEnergyLoadMonitor } from '@/services/api/energy';
 import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
 import { EnergyPeriodSlider } from '../EnergyPeriodSlider';
-import { GradientMaterialIcon } from '../GradientMaterialIcon';
-import { OverviewCard } from '../OverviewCard';
+import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { energyOverviewPeriods, getEnergyOverviewPeriodType } from '../overviewStats';
 import { getElectricityRows, type ChargerAsset, type ElectricityMonitorRow } from './electricityRows';
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { PanelOverviewSection } from '@/components/panel/PanelOverviewSection';
 import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
 import { toText } from '@/lib/text';
 import type { DeviceCategory, DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
@@ -31,6 +32,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
 
   const has = (...categories: DeviceCategory[]) => devices.some(({ category }) => categories.includes(category));
   const chargers = devices.filter(({ category }) => category === 'chargingPile');
+  const panel = devices.find(({ category }) => category === 'smartPanel');
   const hasFlow = has('pcs', 'pv', 'battery', 'meter', 'smartPanel');
   const hasEnergyDevices = hasFlow || chargers.length > 0;
   const { runStatus, isLoading, alarmCount, animationEnabled, kick } = useEnergyOverview(homeId, hasEnergyDevices);
@@ -49,7 +51,8 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
 
   return (
     <View style={{ gap: 24 }}>
-      {hasFlow && (
+      {panel && <PanelOverviewSection key={panel.deviceId} request={{ homeId, deviceId: panel.deviceId }} animationEnabled={animationEnabled} />}
+      {hasFlow && !panel && (
         <EnergyFlowCard
           data={runStatus}
           loading={isLoading}

@@ -1,7 +1,8 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
-import { useEnergyAlarmCount, useRunStatus } from '@/queries/energy';
+import { energyKey, useEnergyAlarmCount, useRunStatus } from '@/queries/energy';
+import { queryClient } from '@/stores/queryClient';
 
 /** A loading look that lasts longer tells nothing. */
 const LOADING_LIMIT_MS = 10_000;
@@ -15,7 +16,7 @@ function subscribeToAppState(listener: () => void) {
 const useIsAppActive = () => useSyncExternalStore(subscribeToAppState, () => AppState.currentState === 'active');
 
 /** Asks at once and twice more while the site's figures catch up with a charger. */
-function useStatusKick(homeId: string, isFocused: boolean, refresh: () => Promise<void>): () => void {
+function useStatusKick(homeId: string, isFocused: boolean, refresh: () => Promise<unknown>): () => void {
   const timers = useRef<ReturnType<typeof setTimeout>[]>([]);
   const latest = useRef(refresh);
   useEffect(() => {
@@ -37,7 +38,9 @@ export function useEnergyOverview(homeId: string, hasEnergyDevices: boolean) {
   const isAppActive = useIsAppActive();
   const status = useRunStatus(homeId, { enabled: hasEnergyDevices });
   const alarms = useEnergyAlarmCount(homeId, hasEnergyDevices);
-  const kick = useStatusKick(homeId, isFocused, status.refresh);
+  const kick = useStatusKick(homeId, isFocused, () =>
+    Promise.all([status.refresh(), queryClient.invalidateQueries({ queryKey: [...energyKey(homeId), 'panel'] })]),
+  );
 
   const isWaiting = status.state === 'loading';
   const [overdueSite, setOverdueSite] = useState('');

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartPanelHistoryScreen as default } from '@/page/panel/SmartPanelHistoryScreen';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartPanelScreen as default } from '@/page/panel/SmartPanelScreen';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { PanelStatisticsHistoryScreen as default } from '@/page/panel/PanelStatisticsHistoryScreen';

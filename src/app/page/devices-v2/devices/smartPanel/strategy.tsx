@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartPanelStrategyScreen as default } from '@/page/panel/SmartPanelStrategyScreen';

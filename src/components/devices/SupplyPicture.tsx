@@ -1,7 +1,9 @@
 import { Path, Rect } from 'react-native-svg';
-import { DevicePicture } from '@/components/devices/DevicePicture';
-import { DeviceSvg, Ground, Lamp, lights, type Drawing } from '@/components/devices/DeviceSvg';
-import type { FlowNodeId } from './flowReadings';
+import { DevicePicture } from './DevicePicture';
+import { DeviceSvg, Ground, Lamp, lights, type Drawing } from './DeviceSvg';
+
+/** What gives energy, and what takes it. */
+export type SupplyPictureName = 'home' | 'grid' | 'generator' | 'pv' | 'battery' | 'charger';
 
 const house: Drawing = ({ shell, steel, dark, glass, cell }) => (
   <>
@@ -65,10 +67,10 @@ const generator: Drawing = ({ shell, steel, dark }) => (
   </>
 );
 
-const own = { home: appliances, grid: pylon, generator } satisfies Partial<Record<FlowNodeId, Drawing>>;
+const own = { home: appliances, grid: pylon, generator } satisfies Partial<Record<SupplyPictureName, Drawing>>;
 const devices = { pv: 'solar', battery: 'storage', charger: 'device_factory_0012' } as const;
 
-export function FlowPicture({ id, size }: { id: FlowNodeId; size: number }) {
+export function SupplyPicture({ id, size }: { id: SupplyPictureName; size: number }) {
   return id in devices ? (
     <DevicePicture name={devices[id as keyof typeof devices]} size={size} />
   ) : (

@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+import { confirmDialog, refuse, toast } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+async function openEnergy(): Promise<Page> {
+  const page = await app.signIn('owner');
+  await page.getByRole('tab', { name: 'Energy', exact: true }).filter({ visible: true }).click();
+  await page.getByRole('heading', { name: 'Real-time Energy Flow' }).waitFor();
+  return page;
+}
+const strategy = (page: Page, name: string) => page.getByRole('radio', { name: new RegExp(`^${name}`) });
+
+it('shows a panel in the site’s overview, and leads to its page', async () => {
+  const page = await openEnergy();
+  for (const port of ['P1', 'P7']) await page.getByText(port, { exact: true }).first().waitFor();
+  await page.getByRole('button', { name: 'Smart Panel' }).click();
+  await page.waitForURL('**/smartPanel?**');
+  await page.getByLabel('QS1, Open').waitFor();
+  await page.getByLabel('KM4, Closed').waitFor();
+  await page.getByRole('tab', { name: 'Operating Status' }).click();
+  await page.getByText('4/5 connected').waitFor();
+
+  await page.getByRole('tab', { name: 'Logs' }).click();
+  await page
+    .getByRole('button', { name: /Maximum Backup/ })
+    .first()
+    .click();
+  await page.getByText('DI changes for this strategy switch').waitFor();
+});
+
+it('calls a strategy running only when the panel says so', async () => {
+  const page = await openEnergy();
+  await page.getByRole('button', { name: /^Operating Strategy/ }).click();
+  await strategy(page, 'Export Priority').waitFor();
+
+  await page.route('**/switchStrategy', refuse());
+  await strategy(page, 'Export Priority').click();
+  await confirmDialog(page, 'Export Priority');
+  await toast(page, 'Command dispatch failed').waitFor();
+  expect(await strategy(page, 'Export Priority').isChecked()).toBe(false);
+
+  await page.unroute('**/switchStrategy');
+  await strategy(page, 'Export Priority').click();
+  await confirmDialog(page, 'Export Priority');
+  await toast(page, 'Command sent').waitFor();
+  expect(await strategy(page, 'Export Priority').isChecked()).toBe(false);
+  await expect.poll(() => strategy(page, 'Export Priority').isChecked(), { timeout: 8000 }).toBe(true);
+});
+
+it('goes on through the months of savings', async () => {
+  const page = await openEnergy();
+  await page.getByRole('button', { name: 'Savings History' }).click();
+  await page.getByText('Monthly Savings').first().waitFor();
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 1200);
+  await expect.poll(() => page.getByText('Monthly Savings').count()).toBeGreaterThan(3);
+  await page.getByRole('tab', { name: 'Yearly' }).click();
+  await page.getByText('Savings This Year').first().waitFor();
+});

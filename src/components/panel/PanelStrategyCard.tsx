@@ -1,0 +1,59 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { toText } from '@/lib/text';
+import { getPanelStatus } from '@/models/panel/panel';
+import type { PanelId, usePanelIndicators } from '@/queries/panel';
+import { colors } from '../ui/colors';
+import { Icon } from '../ui/Icon';
+import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
+import { PanelCard } from './PanelCard';
+import { PanelRequestState } from './PanelRequestState';
+import { PanelStatusPill } from './PanelStatusPill';
+import { StrategyIcon } from './StrategyIcon';
+
+/** The strategy that the panel follows, and the way to another one. */
+export function PanelStrategyCard({ indicators, request }: { indicators: ReturnType<typeof usePanelIndicators>; request: PanelId }) {
+  const { t } = useTranslation();
+  const navigate = useNavigateOnce();
+  const { data } = indicators;
+  const name = getPanelStatus(data) === 'online' ? toText(data?.currStrategyName) : '';
+  const title = t('device-v2.smartPanel.current.runningStrategy');
+  return (
+    <PanelCard>
+      <PanelRequestState query={indicators} minHeight={112}>
+        <Touchable
+          label={[title, name].filter(Boolean).join(', ')}
+          onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: request })}
+        >
+          <View
+            style={{
+              flexDirection: 'row',
+              alignItems: 'center',
+              gap: 8,
+              paddingHorizontal: 16,
+              paddingVertical: 12,
+              borderBottomWidth: 1,
+              borderColor: 'rgba(255,255,255,0.08)',
+              backgroundColor: colors.card,
+            }}
+          >
+            <StrategyIcon />
+            <Text strong flex={1}>
+              {title}
+            </Text>
+            <PanelStatusPill indicators={data} />
+          </View>
+          <View style={{ minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 }}>
+            <Text fontSize={18} lineHeight={24} flex={1}>
+              {name || DEVICE_EMPTY_TEXT}
+            </Text>
+            <Icon name="chevron-right" size={24} color={colors.accent} />
+          </View>
+        </Touchable>
+      </PanelRequestState>
+    </PanelCard>
+  );
+}

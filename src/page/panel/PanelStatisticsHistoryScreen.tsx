@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
+import { PageHeader } from '@/components/devicePage/PageHeader';
+import { PanelStatisticsCard } from '@/components/panel/PanelStatisticsCard';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { PagedSections } from '@/components/ui/PagedSections';
+import { useTextParams } from '@/hooks/useTextParams';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { formatDayKeyFromTs } from '@/lib/siteTime';
+import { panelNumber, type PanelBill } from '@/models/panel/panel';
+import { periodId, usePanelPeriods, type PanelHistoryKind } from '@/queries/panel';
+import { useSiteStore } from '@/stores/site';
+import { usePanelRequest } from './usePanelRequest';
+
+const OWN = 'device-v2.smartPanel.current';
+
+/** What the panel has saved, or kept supplied, month by month or year by year. */
+export function PanelStatisticsHistoryScreen() {
+  const { t } = useTranslation();
+  const kind: PanelHistoryKind = useTextParams<'kind'>().kind === 'backup' ? 'backup' : 'bill';
+  const [step, setStep] = useState<'month' | 'year'>('month');
+  return (
+    <PageBackground>
+      <PageHeader title={t(`${OWN}.${kind}History`)} titleNumberOfLines={2} backgroundColor="transparent" />
+      <DeviceDualSlantedTabs
+        tabs={[
+          { key: 'month', label: t(`${OWN}.byMonth`) },
+          { key: 'year', label: t(`${OWN}.byYear`) },
+        ]}
+        activeTab={step}
+        onTabChange={(key) => setStep(key === 'year' ? 'year' : 'month')}
+      />
+      <Periods key={step} kind={kind} isYearly={step === 'year'} />
+    </PageBackground>
+  );
+}
+
+function Periods({ kind, isYearly }: { kind: PanelHistoryKind; isYearly: boolean }) {
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
+  const list = usePanelPeriods(usePanelRequest(), kind, isYearly);
+
+  const getDay = ({ timestamp }: PanelBill) => {
+    const time = panelNumber(timestamp);
+    return time ? formatDayKeyFromTs(time, siteTimezone) : '';
+  };
+  const getYear = (record: PanelBill) => getDay(record).slice(0, 4) || DEVICE_EMPTY_TEXT;
+  function getTitle(record: PanelBill) {
+    const [year, month] = getDay(record).split('-');
+    if (!year) return DEVICE_EMPTY_TEXT;
+    return isYearly ? t(`${OWN}.yearLabel`, { year }) : t(`${OWN}.monthLabel`, { year, month });
+  }
+  return (
+    <PagedSections
+      list={list}
+      idOf={periodId}
+      headingOf={isYearly ? undefined : getYear}
+      emptyText={t('device-v2.info.noData')}
+      contentStyle={{ gap: 16, paddingBottom: bottom + 32 }}
+      renderItem={(record) => (
+        <PanelStatisticsCard
+          kind={kind}
+          data={record}
+          annual={isYearly}
+          title={getTitle(record)}
+          subtitle={t(`${OWN}.${kind}${isYearly ? 'Year' : 'Month'}Record`)}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { RefreshControl, ScrollView, View } from 'react-native';
+import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
+import { PillChoice } from '@/components/chartControls/PillChoice';
+import { colors } from '@/components/ui/colors';
+import { getPanelPhase, getPanelStatus } from '@/models/panel/panel';
+import { panelKey, usePanelBrief, usePanelContacts, usePanelIndicators, usePanelPorts } from '@/queries/panel';
+import { usePull } from '@/queries/useLiveQuery';
+import { queryClient } from '@/stores/queryClient';
+import { OperatingStatus } from './OperatingStatus';
+import { PanelCircuit } from './PanelCircuit';
+import { StructureDiagramCard } from './StructureDiagramCard';
+import { usePanelRequest } from './usePanelRequest';
+
+type InnerTab = 'structure' | 'operating';
+type Structure = 'topology' | 'physical';
+
+/** How the panel is wired, and how it runs. */
+export function SmartPanelOverviewTab() {
+  const { t } = useTranslation();
+  const request = usePanelRequest();
+  const [tab, setTab] = useState<InnerTab>('structure');
+  const [view, setView] = useState<Structure>('topology');
+  const [height, setHeight] = useState(0);
+  const indicators = usePanelIndicators(request);
+  const ports = usePanelPorts(request);
+  const contacts = usePanelContacts(request);
+  const { data: brief } = usePanelBrief(request);
+  const pull = usePull(() => queryClient.invalidateQueries({ queryKey: panelKey(request) }));
+
+  const own = (key: string) => t(`device-v2.smartPanel.current.${key}`);
+  const live = { ports, contacts, canDisplayData: getPanelStatus(indicators.data) !== 'offline' };
+  return (
+    <View style={{ flex: 1 }}>
+      <DeviceDualSlantedTabs
+        tabs={[
+          { key: 'structure', label: own('internalStructure') },
+          { key: 'operating', label: own('operatingStatus') },
+        ]}
+        activeTab={tab}
+        onTabChange={(key) => setTab(key as InnerTab)}
+      />
+      {tab === 'structure' && (
+        <View style={{ alignItems: 'flex-end', paddingHorizontal: 16, paddingBottom: 4 }}>
+          <PillChoice
+            look="track"
+            value={view}
+            options={[
+              { key: 'topology', label: own('topology') },
+              { key: 'physical', label: own('physical') },
+            ]}
+            onChange={setView}
+          />
+        </View>
+      )}
+      <ScrollView
+        key={`${tab} ${view}`}
+        style={{ flex: 1 }}
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        refreshControl={<RefreshControl {...pull} tintColor={colors.accent} />}
+        contentContainerStyle={{ gap: 24, paddingHorizontal: 16, paddingTop: 10, paddingBottom: tab === 'structure' ? 12 : 32 }}
+      >
+        {tab === 'operating' ? (
+          <OperatingStatus request={request} indicators={indicators} {...live} />
+        ) : view === 'topology' ? (
+          height > 0 && <PanelCircuit {...live} availableHeight={height - 22} />
+        ) : (
+          <StructureDiagramCard {...live} phase={getPanelPhase(brief)} />
+        )}
+      </ScrollView>
+    </View>
+  );
+}

@@ -1,0 +1,66 @@
+import { useCallback, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { AlarmCenterPage } from '@/components/alarms/AlarmCenterPage';
+import { DeleteDeviceModal } from '@/components/devicePage/DeleteDeviceModal';
+import { DevicePage } from '@/components/devicePage/DevicePage';
+import { InverterInformationTab } from '@/components/devicePage/InverterInformationTab';
+import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
+import { useLeavePage } from '@/hooks/useLeavePage';
+import { useTextParams } from '@/hooks/useTextParams';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText } from '@/lib/read';
+import { isMissing, toText } from '@/lib/text';
+import { energyKey } from '@/queries/energy';
+import { readPanelBrief, usePanelBrief } from '@/queries/panel';
+import { queryClient } from '@/stores/queryClient';
+import { SmartPanelHistoryTab } from './SmartPanelHistoryTab';
+import { SmartPanelOverviewTab } from './SmartPanelOverviewTab';
+import { usePanelRequest } from './usePanelRequest';
+
+/** The page of one smart panel. */
+export function SmartPanelScreen() {
+  const { t } = useTranslation();
+  const { deviceTypeId, deviceTypeName } = useTextParams<'deviceTypeId' | 'deviceTypeName'>();
+  const { homeId, deviceId } = usePanelRequest();
+  const leavePage = useLeavePage();
+  const [isDeleting, setDeleting] = useState(false);
+
+  const title = t('device-v2.smartPanel.title');
+  const { data: brief } = usePanelBrief({ homeId, deviceId });
+  // The list may lack this panel: another one's name must not stand in the question.
+  const ownName = toText(brief?.deviceId) === deviceId ? toText(brief?.deviceName) : '';
+  const typeName = firstText(deviceTypeName, deviceTypeId) || DEVICE_EMPTY_TEXT;
+  const name = ownName || (typeName === 'smartPanel' ? title : typeName);
+
+  const loadBrief = useCallback(async () => {
+    const read = await readPanelBrief({ homeId, deviceId });
+    if (!read || toText(read.communicationStatusName)) return read;
+    const { communicationStatus: status } = read;
+    const text = isMissing(status) ? DEVICE_EMPTY_TEXT : t(`device-v2.smartPanel.status.${Number(status) === 1 ? 'online' : 'offline'}`);
+    return { ...read, communicationStatusName: text };
+  }, [homeId, deviceId, t]);
+
+  return (
+    <DevicePage
+      title={title}
+      menu={<DeviceActionMenu onDeletePress={() => setDeleting(true)} triggerStyle={{ height: 40 }} />}
+      tabs={[
+        { key: 'overview', label: t('device-v2.smartPanel.tabs.overview'), render: () => <SmartPanelOverviewTab /> },
+        { key: 'history', label: t('device-v2.smartPanel.tabs.history'), render: () => <SmartPanelHistoryTab homeId={homeId} deviceId={deviceId} embedded /> },
+        { key: 'alarm', label: t('device-v2.index.alarm'), render: () => <AlarmCenterPage deviceId={deviceId} embedded /> },
+        { key: 'info', label: t('device-v2.index.info'), render: () => <InverterInformationTab isActive loadBrief={loadBrief} preserveDataOnRefresh /> },
+      ]}
+    >
+      <DeleteDeviceModal
+        open={isDeleting}
+        homeId={homeId}
+        device={{ deviceId, deviceName: name }}
+        onRequestClose={() => setDeleting(false)}
+        onCompleted={() => {
+          void queryClient.invalidateQueries({ queryKey: energyKey(homeId) });
+          leavePage();
+        }}
+      />
+    </DevicePage>
+  );
+}

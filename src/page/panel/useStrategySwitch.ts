@@ -1,0 +1,45 @@
+import { useTranslation } from 'react-i18next';
+import { useAction } from '@/hooks/useAction';
+import { getStrategyId, isRunning, type PanelStrategy } from '@/models/panel/panel';
+import { panelKey, type PanelId } from '@/queries/panel';
+import { panelResponseData, switchPanelStrategy } from '@/services/api/smartPanel';
+import { queryClient } from '@/stores/queryClient';
+import { showToast } from '@/stores/toast';
+
+/** When the panel is asked, after the service has taken the command, whether it has followed. */
+const READ_BACKS_MS = [1000, 2000, 3000];
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, Math.max(0, milliseconds)));
+
+/** Sends another strategy to the panel; which one runs is told by the panel alone. */
+export function useStrategySwitch(request: PanelId) {
+  const { t } = useTranslation();
+  const key = panelKey(request);
+  const readBack = () => queryClient.invalidateQueries({ queryKey: [...key, 'strategies'] });
+  const isFollowed = (id: number) =>
+    queryClient
+      .getQueriesData<PanelStrategy[]>({ queryKey: [...key, 'strategies'] })
+      .some(([, list]) => list?.some((one) => isRunning(one) && getStrategyId(one) === id));
+
+  return useAction(
+    async (strategyId: number) => {
+      panelResponseData(await switchPanelStrategy({ ...request, strategyId }));
+      showToast(t('device-v2.command.success'), { type: 'success', duration: 1600 });
+      const acceptedAt = Date.now();
+      for (const after of READ_BACKS_MS) {
+        await pause(acceptedAt + after - Date.now());
+        await readBack();
+        if (isFollowed(strategyId)) return;
+      }
+    },
+    {
+      of: request.deviceId,
+      changes: [key],
+      failureText: 'common.pleaseRetry',
+      onFailure(reason) {
+        showToast(`${t('device-v2.command.failed')}：${reason}`, { type: 'error', duration: 1800 });
+        void readBack();
+      },
+    },
+  );
+}

@@ -1,0 +1,144 @@
+import { useRef } from 'react';
+import { isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
+import {
+  selectSmartPanelBrief,
+  type PanelBackup,
+  type PanelBill,
+  type PanelContact,
+  type PanelIndicators,
+  type PanelPort,
+  type PanelStrategy,
+  type PanelSwitchRecord,
+} from '@/models/panel/panel';
+import { requireAccepted, ServiceRefusal } from '@/services/answers';
+import { getListBrief, type DeviceBrief } from '@/services/api/energyDevice';
+import {
+  getPanelBackup,
+  getPanelBackupHistory,
+  getPanelBill,
+  getPanelBillHistory,
+  getPanelContacts,
+  getPanelIndicators,
+  getPanelLatestSwitch,
+  getPanelPorts,
+  getPanelStrategies,
+  getPanelSwitchHistory,
+  panelResponseData,
+  type PanelPage,
+  type PanelPageRequest,
+} from '@/services/api/smartPanel';
+import type { ApiEnvelope } from '@/services/request';
+import { energyKey, LIVE_MS } from './energy';
+import type { Page } from './pages';
+import { useLiveQuery } from './useLiveQuery';
+import { usePagedQuery } from './usePagedQuery';
+
+/** A panel and its site. */
+export type PanelId = { homeId: string; deviceId: string };
+
+export const panelKey = ({ homeId, deviceId }: PanelId) => [...energyKey(homeId), 'panel', deviceId];
+
+const isKnown = ({ homeId, deviceId }: PanelId) => homeId !== '' && deviceId !== '';
+
+type Ask = (body: PanelId, signal: AbortSignal) => Promise<ApiEnvelope<unknown>>;
+
+function usePanelSet<T>(panel: PanelId, name: string, ask: Ask, judge: (data: unknown) => T) {
+  return useLiveQuery({
+    key: [...panelKey(panel), name],
+    read: async (signal) => judge(panelResponseData(await ask(panel, signal))),
+    everyMs: LIVE_MS,
+    enabled: isKnown(panel),
+  });
+}
+
+/** Null is an answer, too: there is nothing yet. */
+const orNull = <T extends object>(data: unknown) => (isRecord(data) ? (data as T) : null);
+
+function asList<T extends object>(data: unknown): T[] {
+  if (!Array.isArray(data)) throw new ServiceRefusal();
+  return readRecords(data) as T[];
+}
+
+export const usePanelIndicators = (panel: PanelId) => usePanelSet(panel, 'indicators', getPanelIndicators, orNull<PanelIndicators>);
+export const usePanelPorts = (panel: PanelId) => usePanelSet(panel, 'ports', getPanelPorts, asList<PanelPort>);
+export const usePanelContacts = (panel: PanelId) => usePanelSet(panel, 'contacts', getPanelContacts, asList<PanelContact>);
+export const usePanelLatestSwitch = (panel: PanelId) => usePanelSet(panel, 'latest', getPanelLatestSwitch, orNull<PanelSwitchRecord>);
+export const usePanelStrategies = (panel: PanelId) => usePanelSet(panel, 'strategies', getPanelStrategies, asList<PanelStrategy>);
+export const usePanelBill = (panel: PanelId) => usePanelSet(panel, 'bill', getPanelBill, orNull<PanelBill>);
+export const usePanelBackup = (panel: PanelId) => usePanelSet(panel, 'backup', getPanelBackup, orNull<PanelBackup>);
+
+/** What the panel is. */
+export async function readPanelBrief({ homeId, deviceId }: PanelId): Promise<DeviceBrief | null> {
+  if (!isKnown({ homeId, deviceId })) return null;
+  return selectSmartPanelBrief(requireAccepted(await getListBrief({ homeId, deviceTypeId: 'smartPanel' })), deviceId) ?? null;
+}
+
+export const usePanelBrief = (panel: PanelId) =>
+  useLiveQuery({ key: [...panelKey(panel), 'brief'], read: () => readPanelBrief(panel), everyVisit: true, enabled: isKnown(panel) });
+
+function readPage(answer: ApiEnvelope<PanelPage<Loose>>): { list: Loose[]; total: number } {
+  const page = panelResponseData(answer);
+  const total = readNumber(page?.total);
+  if (!Array.isArray(page?.list) || total === undefined || total < 0) throw new ServiceRefusal();
+  return { list: readRecords(page.list), total };
+}
+
+const SWITCHES = 10;
+
+type Window = { startTime?: number; endTime?: number };
+
+/** Until when a list reaches: it is fixed by its first page, so that new records don't push the others on. */
+function useFixedEnd(endTime: number | undefined) {
+  const end = useRef(0);
+  return (pageNum: number) => {
+    if (pageNum === 1) end.current = endTime ?? Date.now();
+    return end.current;
+  };
+}
+
+export const switchId = ({ timestamp, from, to }: PanelSwitchRecord) => [timestamp, from, to].map(toText).join(' ');
+
+/** The changes from one strategy to another, in the order of the service. */
+export function usePanelSwitches(panel: PanelId, { startTime, endTime }: Window) {
+  const getEnd = useFixedEnd(endTime);
+  return usePagedQuery<PanelSwitchRecord>({
+    key: [...panelKey(panel), 'switches', startTime ?? null, endTime ?? null],
+    async readPage(pageNum, signal) {
+      const body = { ...panel, pageNum, pageSize: SWITCHES, aggregateType: 0, startTime: startTime ?? 1, endTime: getEnd(pageNum) } satisfies PanelPageRequest;
+      const { list, total } = readPage(await getPanelSwitchHistory(body, signal));
+      return { items: list, hasMore: pageNum * SWITCHES < total, total };
+    },
+    idOf: switchId,
+    enabled: isKnown(panel),
+  });
+}
+
+export type PanelHistoryKind = 'bill' | 'backup';
+const histories = { bill: getPanelBillHistory, backup: getPanelBackupHistory };
+
+/** The service gives one month or year at a time; a screen needs several. */
+const TOGETHER = 3;
+
+export const periodId = ({ timestamp }: PanelBill | PanelBackup) => toText(timestamp);
+
+/** Months or years of bills or of backup. */
+export function usePanelPeriods(panel: PanelId, kind: PanelHistoryKind, isYearly: boolean) {
+  const getEnd = useFixedEnd(undefined);
+  return usePagedQuery<PanelBill & PanelBackup>({
+    key: [...panelKey(panel), kind, isYearly ? 'years' : 'months'],
+    async readPage(pageNum, signal): Promise<Page<PanelBill & PanelBackup>> {
+      const endTime = getEnd(pageNum);
+      const first = (pageNum - 1) * TOGETHER + 1;
+      const ask = async (number: number) =>
+        readPage(await histories[kind]({ ...panel, pageNum: number, aggregateType: isYearly ? 1 : 0, startTime: 1, endTime }, signal));
+      const pages = await Promise.all(Array.from({ length: TOGETHER }, (_, index) => ask(first + index)));
+      const { total } = pages[0]!;
+      // Beyond the last one the service may answer with anything.
+      const items = pages.filter((_, index) => first + index <= total).flatMap(({ list }) => list);
+      return { items, hasMore: first + TOGETHER <= total, total };
+    },
+    idOf: periodId,
+    enabled: isKnown(panel),
+  });
+}
