@@ -49,7 +49,7 @@ export function SmartHomeDeviceListPage() {
               roomTile
               roomDisplayText={displayText(item.roomName) || roomNames[readDeviceId(item)]}
               switchControlDisabled={switchingDeviceId !== null}
-              onSwitchControl={() => void switchDevice(item)}
+              onSwitchControl={() => void switchDevice({ deviceTypeId: typeId, ...item })}
             />
           )}
           ListEmptyComponent={<DeviceNoData text={t('emptyNoDevices')} onRetry={hasFailed ? () => void refresh() : undefined} />}
