@@ -1,5 +1,5 @@
 import { Refusal, type Call, type Routes } from './call';
-import { FIRST_CODE, type CameraCloud } from './cameraCloud';
+import { FIRST_CODE, type CameraBehaviour, type CameraCloud } from './cameraCloud';
 import { getDevice, getDevices } from './devices';
 import type { Keys } from './keys';
 import { readPicture } from './pictures';
@@ -72,6 +72,9 @@ export function createCameras(world: World, keys: Keys, cloud: CameraCloud): Rou
       codes.set(camera.id, code);
       return true;
     },
+
+    // For trying by hand what journeys try.
+    'POST /neighbourhood/camera': (call) => cloud.behave(call.text('serial'), (call.fields.behaviour ?? {}) as CameraBehaviour),
 
     'POST /quon/v1/device/cameraBind': bind,
     'POST /quon/quonPlatform/deviceInsert/cameraBind': bind,

@@ -1,3 +1,4 @@
+import { isRecord } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
 import { isSuccessResponse } from '@/models/security/answers';
 import { findPlayerView } from '@/platform/camera';
@@ -39,7 +40,7 @@ export async function fetchLiveCameraList(homeId: string, keys: CameraKeyHolder,
   const answer = await getCameraList({ containerId: homeId, publicKey: keys.pubKey }, signal);
   checkSignal(signal);
   if (!isSuccessResponse(answer) || !Array.isArray(answer.data)) throw new CameraLiveError('unavailable');
-  return answer.data;
+  return answer.data.filter(isRecord);
 }
 
 /** The leading "04" is a mark that senders may leave out, and one unmarked ciphertext in 256 begins so itself. */

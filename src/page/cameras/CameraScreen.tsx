@@ -81,9 +81,11 @@ export function CameraScreen() {
   const { selectedCamera, selectedId, target, sdk, list } = home;
   const { playback, isFullscreen } = control;
   const { clip } = playback;
-  const recordings = useRecordings(target, activeTab === 'record' && !isFullscreen);
+  const recordings = useRecordings(target, activeTab === 'record' && !isFullscreen && sdk.state === 'ready');
+  const states = [list.state, sdk.state];
   const isInitial = !selectedId || selectedId === initial.deviceId;
   const title = (isInitial && initial.name) || firstText(selectedCamera?.deviceName, initial.deviceSerial, initial.deviceId);
+  const canControl = list.state === 'ready' && sdk.state !== 'failed' && canShowCamera(target) && !control.isLocked;
   const cover = useCover(home, initial, isInitial, activeTab === 'live' && !clip);
 
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
@@ -149,7 +151,7 @@ export function CameraScreen() {
             <Text kind="caption">{t('devices.cameraDownload.downloadingLabel')}</Text>
           </View>
         )}
-        {list.state === 'ready' && list.cameras.length > 0 && <PlayerControls control={control} onDownload={() => setSaving(true)} />}
+        {(canControl || isFullscreen) && <PlayerControls control={control} onDownload={() => setSaving(true)} />}
       </CameraPlayerFrame>
       {!isFullscreen && (
         <>
@@ -160,7 +162,7 @@ export function CameraScreen() {
                 selectedDeviceId={selectedId || undefined}
                 onDeviceChange={(id) => id && control.choose(id)}
                 bottomInset={insets.bottom}
-                isPtzEnabled={isPtzEnabled}
+                isPtzEnabled={isPtzEnabled && target.deviceSerial !== ''}
                 onTogglePtzEnabled={() => setPtzEnabled(!isPtzEnabled)}
                 ptzActive={ptzActive}
                 onPtzActiveChange={setPtzActive}
@@ -174,9 +176,9 @@ export function CameraScreen() {
                 onRecordRangeChange={recordings.setDay}
                 recordSource={recordings.source}
                 onRecordSourceChange={recordings.setSource}
-                recordLoading={recordings.isLoading}
-                recordFailed={recordings.hasFailed}
-                onRetry={recordings.retry}
+                recordLoading={!states.includes('failed') && (states.includes('loading') || recordings.isLoading)}
+                recordFailed={recordings.hasFailed || states.includes('failed')}
+                onRetry={states.includes('failed') ? home.reload : recordings.retry}
                 recordClips={recordings.clips}
                 recordGridItemWidth={(window.width - 32 - 20) / 3}
                 formatDuration={formatDuration}

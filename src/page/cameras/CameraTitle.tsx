@@ -72,9 +72,9 @@ export function CameraTitle({ title, homeId, camera, accessToken, onRenamed }: P
     );
   }
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, width: '100%' }}>
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10, width: '100%' }}>
       <View
-        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', height: 40, paddingLeft: 12, borderRadius: 10, borderWidth: 1, borderColor: colors.line }}
+        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', height: 40, paddingLeft: 10, borderRadius: 10, borderWidth: 1, borderColor: colors.line }}
       >
         <TextInput
           autoFocus
@@ -86,7 +86,10 @@ export function CameraTitle({ title, homeId, camera, accessToken, onRenamed }: P
           autoCapitalize="none"
           onChangeText={(name) => setEdit({ ...edit, name })}
           onSubmitEditing={() => submit(edit.name)}
-          style={[{ flex: 1, minWidth: 0, color: colors.text, fontFamily: 'Inter', fontSize: 16, outlineWidth: 0 }, getCameraNameInputStyle('android')]}
+          style={[
+            { flex: 1, minWidth: 0, color: colors.text, fontFamily: 'Inter', fontSize: 14, outlineWidth: 0, outlineStyle: 'solid' },
+            getCameraNameInputStyle('android'),
+          ]}
         />
         <LengthCounter text={edit.name} max={LONGEST_NAME} />
       </View>
