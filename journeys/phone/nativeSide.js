@@ -8,7 +8,7 @@ export function installNativeSide(host, makeModules) {
 
   // ---- the engine
   global.RN$Bridgeless = true;
-  global.__nativeComponentRegistry__hasComponent = () => true;
+  global.__nativeComponentRegistry__hasComponent = (name) => name !== 'RNEZPlayerView';
   global.RN$LegacyInterop_UIManager_getConstants = () => ({});
   global.RN$LegacyInterop_UIManager_getConstantsForViewManager = () => ({ NativeProps: {} });
   global.RN$LegacyInterop_UIManager_getDefaultEventTypes = () => ({});

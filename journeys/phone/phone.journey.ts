@@ -51,6 +51,11 @@ it('opens what a notification is about when its tap starts the app, and a link w
   await phone.see('Berlin Flat');
   await expect(phone.see('Call this number', { timeMs: 0 })).rejects.toThrow();
 
+  // The camera maker's module is not in this build.
+  await phone.openLink('/page/smartHome/camera?homeId=1001');
+  await phone.see('Garage camera');
+  await phone.see('No video available');
+
   await phone.openLink('/page/user/account');
   await phone.press('Log Out');
   await phone.press('Cancel');

@@ -37,7 +37,7 @@ import { PlayerControls } from './PlayerControls';
 import { RecordTabContent } from './RecordTabContent';
 import { UnlockDialog } from './UnlockDialog';
 import { useCameraCoverOnExit } from './useCameraCoverOnExit';
-import { useCameraHome, type CameraHome } from './useCameraHome';
+import { hasCameraModule, useCameraHome, type CameraHome } from './useCameraHome';
 import { useCameraPlayer, type CameraPlayerControl } from './useCameraPlayer';
 import { useClipDownload } from './useClipDownload';
 import { useRecordings } from './useRecordings';
@@ -82,7 +82,7 @@ export function CameraScreen() {
   const { playback, isFullscreen } = control;
   const { clip } = playback;
   const recordings = useRecordings(target, activeTab === 'record' && !isFullscreen && sdk.state === 'ready');
-  const states = [list.state, sdk.state];
+  const states = hasCameraModule() ? [list.state, sdk.state] : [list.state];
   const isInitial = !selectedId || selectedId === initial.deviceId;
   const title = (isInitial && initial.name) || firstText(selectedCamera?.deviceName, initial.deviceSerial, initial.deviceId);
   const canControl = list.state === 'ready' && sdk.state !== 'failed' && canShowCamera(target) && !control.isLocked;
@@ -162,7 +162,7 @@ export function CameraScreen() {
                 selectedDeviceId={selectedId || undefined}
                 onDeviceChange={(id) => id && control.choose(id)}
                 bottomInset={insets.bottom}
-                isPtzEnabled={isPtzEnabled && target.deviceSerial !== ''}
+                isPtzEnabled={isPtzEnabled && hasCameraModule() && target.deviceSerial !== ''}
                 onTogglePtzEnabled={() => setPtzEnabled(!isPtzEnabled)}
                 ptzActive={ptzActive}
                 onPtzActiveChange={setPtzActive}
@@ -261,7 +261,7 @@ function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }:
   const { list, sdk, target } = home;
   const { clip } = control.playback;
   const hasCameras = list.cameras.length > 0;
-  const canPlay = canShowCamera(target);
+  const canPlay = hasCameraModule() && canShowCamera(target);
   const busy = (
     <View role="status" pointerEvents="none" style={[styles.over, clip && { backgroundColor: '#000' }]}>
       <CupertinoActivityIndicator size="large" color={colors.text} />
@@ -287,7 +287,7 @@ function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }:
       </>
     );
   }
-  if (!hasCameras) return <NoVideo />;
+  if (!hasCameras || !hasCameraModule()) return <NoVideo />;
   const isAwaited = canPlay && !control.isLocked && !control.isOffline && (control.isLoading || sdk.state === 'loading');
   return (
     <>

@@ -13,6 +13,7 @@ import {
   type CameraPlayback,
 } from '@/queries/cameras';
 import { getYsToken } from '@/services/api/camera';
+import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useAuthStore } from '@/stores/auth';
 
 const NOTHING: CameraPlayback = { deviceSerial: '', validateCode: '', cameraNo: 1 };
@@ -20,6 +21,8 @@ const RECOVERY_MS = 30_000;
 
 type State = 'loading' | 'ready' | 'failed';
 type Initial = { deviceId: string; deviceSerial: string };
+
+export const hasCameraModule = () => Boolean(getEZOpenSDKModule()?.initialize);
 
 export const getCameraId = (camera: CameraListItem | undefined) => (isMissing(camera?.deviceId) ? '' : String(camera.deviceId));
 
@@ -87,7 +90,10 @@ export function useCameraHome(homeId: string, { deviceId, deviceSerial }: Initia
           setSelectedId('');
           setTarget(NOTHING);
         });
-        void persist(startSdk, () => setSdk({ state: 'failed', token: '', appKey: '' }));
+        const setFailed = () => setSdk({ state: 'failed', token: '', appKey: '' });
+        // A build without the maker's module shows no video, however often it is asked.
+        if (hasCameraModule()) void persist(startSdk, setFailed);
+        else setFailed();
       } else setList({ homeId: '', state: 'ready', cameras: [] });
       return () => abort.abort();
       // eslint-disable-next-line react-hooks/exhaustive-deps -- another visit is another load
