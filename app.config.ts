@@ -59,6 +59,7 @@ const config: ExpoConfig = {
     // Without it no package may use Bluetooth at all.
     ['react-native-ble-plx', { neverForLocation: true }],
     './plugins/deviceNetwork',
+    './plugins/hiddenInRecents',
   ],
 };
 

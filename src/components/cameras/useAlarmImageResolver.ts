@@ -1,57 +1,6 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { toText } from '@/lib/text';
-import { isSuccessResponse } from '@/models/security/answers';
-import { getCameraDetail, getYsAppKey, getYsToken } from '@/services/api/camera';
-import { decryptAlarmImage, getEzvizInitConfig, getEZOpenSDKModule } from '@/services/cameraSdk';
-
-/** Shares one piece of work for as long as it doesn't fail. */
-function shareUntilFailure<T>(held: Map<string, Promise<T>>, key: string, start: () => Promise<T>): Promise<T> {
-  const known = held.get(key);
-  if (known) return known;
-  const work = start();
-  held.set(key, work);
-  work.catch(() => {
-    if (held.get(key) === work) held.delete(key);
-  });
-  return work;
-}
-
-/** Makes pictures of a site's cameras visible which are stored under their verify codes. `failureText` is what its own failures say. */
-export function createAlarmImageResolver(homeId: string, failureText: string) {
-  const starts = new Map<string, Promise<void>>();
-  /** By camera; held for the life of the page only. */
-  const codes = new Map<string, Promise<string>>();
-  const fail = () => new Error(failureText);
-
-  async function start() {
-    const [key, token] = await Promise.all([getYsAppKey(), getYsToken()]);
-    const sdk = getEZOpenSDKModule();
-    if (!isSuccessResponse(key) || !isSuccessResponse(token) || !key.data || !token.data) throw fail();
-    if (!sdk?.initialize || !sdk.decryptAlarmImage) throw fail();
-    const { apiUrl, authUrl } = getEzvizInitConfig();
-    await sdk.initialize(key.data, apiUrl, authUrl);
-    await sdk.setAccessToken?.(token.data);
-  }
-
-  async function readCode(deviceId: string): Promise<string> {
-    const answer = await getCameraDetail({ containerId: homeId, deviceId });
-    const encoded = isSuccessResponse(answer) ? toText(answer.data?.validateCode) : '';
-    if (!encoded) throw fail();
-    try {
-      return atob(encoded);
-    } catch {
-      throw fail();
-    }
-  }
-
-  return async (address: string, device: unknown): Promise<string> => {
-    const deviceId = toText(device);
-    if (!homeId || !deviceId) throw fail();
-    const [code] = await Promise.all([shareUntilFailure(codes, deviceId, () => readCode(deviceId)), shareUntilFailure(starts, '', start)]);
-    return decryptAlarmImage(address, code);
-  };
-}
+import { createAlarmImageResolver } from '@/queries/alarmImages';
 
 /** Turns the address of an encrypted alarm picture, with the id of its camera, into one that can be shown. */
 export function useAlarmImageResolver(homeId: string) {
