@@ -82,7 +82,8 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
   const handle = (await page.getByRole('slider', { name: 'Study' }).boundingBox())!;
   await page.mouse.move(handle.x + 80, handle.y + 10);
   await page.mouse.down();
-  await page.waitForTimeout(400);
+  // Its handle lights up once the row follows the finger.
+  await page.locator('[role=slider] path[fill="#4da3ff"]').waitFor();
   await page.mouse.move(handle.x + 80, handle.y - 400, { steps: 8 });
   await page.mouse.up();
   await expect.poll(() => places(page)).toEqual(['Study', 'Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage']);
