@@ -80,11 +80,14 @@ const withoutOldStates = <T>({ data, state, error, ...query }: ReturnType<typeof
 /** Lets a room open without the states of an earlier look. */
 export const forgetRoomDevices = (homeId: string, roomId: string) => queryClient.removeQueries({ queryKey: devicesKey(homeId, roomId) });
 
-/** Shows a device as it was read anew. */
-export const replaceRoomDevice = (homeId: string, device: SmartHomeDeviceRecord) =>
-  queryClient.setQueriesData<SmartHomeDeviceRecord[]>({ queryKey: devicesKey(homeId) }, (devices) =>
+/** Shows a device as it was read anew; a list that was asked for earlier doesn't bring its old state back. */
+export function replaceRoomDevice(homeId: string, device: SmartHomeDeviceRecord) {
+  const queryKey = devicesKey(homeId);
+  void queryClient.cancelQueries({ queryKey, predicate: ({ state }) => state.data !== undefined });
+  queryClient.setQueriesData<SmartHomeDeviceRecord[]>({ queryKey }, (devices) =>
     devices?.map((known) => (readDeviceId(known) === readDeviceId(device) ? device : known)),
   );
+}
 
 export const useHomeScenes = (homeId: string) =>
   useLiveQuery({

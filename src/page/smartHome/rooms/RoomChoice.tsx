@@ -25,15 +25,15 @@ export function RoomChoice({ room, isSelected, onSelect, onEdit, onDelete }: Pro
         flexDirection: 'row',
         alignItems: 'center',
         gap: 22,
-        paddingRight: 12,
+        paddingRight: 10,
         borderRadius: 12,
         borderWidth: 1,
         borderColor: isSelected ? SELECTED : colors.line,
         backgroundColor: colors.card,
       }}
     >
-      <Touchable role="radio" aria-checked={isSelected} label={name} onPress={onSelect} style={{ flex: 1, minWidth: 0, paddingLeft: 12, marginRight: -12 }}>
-        <Text kind="label" numberOfLines={2} lineHeight={17}>
+      <Touchable role="radio" aria-checked={isSelected} label={name} onPress={onSelect} style={{ flex: 1, minWidth: 0, paddingLeft: 10, marginRight: -18 }}>
+        <Text kind="label" numberOfLines={2} fontSize={13} lineHeight={17}>
           {name}
         </Text>
       </Touchable>

@@ -26,7 +26,7 @@ export function DeviceTotalCard({ device }: { device: DeviceStatusStatistic }) {
   const figures = { figures: true, fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight } as const;
   return (
     <CardWrapper
-      label={[title, online, offline, hasAlarm && t('告警')].filter(Boolean).join(', ')}
+      label={[title, online, offline, hasAlarm && t('告警')].filter(Boolean).join(' ')}
       onPress={() => navigate({ pathname: '/page/smartHome/deviceList', params: { name: title || displayText(device.name), devType } })}
       corner={
         hasAlarm && (
@@ -52,7 +52,7 @@ export function DeviceTotalCard({ device }: { device: DeviceStatusStatistic }) {
         <Text {...figures} color={ONLINE}>
           {online}
         </Text>
-        <Text {...figures} color="rgba(255,255,255,0.36)">
+        <Text {...figures} color="rgba(255,255,255,0.36)" aria-hidden>
           |
         </Text>
         <Text {...figures} color={OFFLINE}>
