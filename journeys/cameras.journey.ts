@@ -124,3 +124,22 @@ it('renames a camera everywhere', async () => {
   await page.reload();
   await page.getByRole('heading', { name: 'Workshop' }).waitFor();
 });
+
+it('shows a camera over the assistant, large or small, and says what to do when it is offline', async () => {
+  const page = await app.signIn('owner', { path: '/page/ai' });
+  const assistant = page.frameLocator('iframe[title="Lumora AI"]');
+  const show = () => assistant.getByRole('button', { name: 'Show the garage' }).click();
+  await show();
+  await picture(page).waitFor();
+  await button(page, 'Fullscreen').click();
+  await button(page, 'Exit fullscreen').first().click();
+  await button(page, 'Fullscreen').waitFor();
+  app.demo.cameras.behave(GARAGE, { failure: failures.offline });
+  await page.getByText('Check its power and connection, then try again.').waitFor();
+  app.demo.cameras.behave(GARAGE, {});
+  await button(page, 'Try again').click();
+  await picture(page).waitFor();
+  await button(page, 'Close preview').click();
+  await vi.waitFor(() => expect(watched()).toEqual([]));
+  await assistant.getByText('Here you are.').waitFor();
+});

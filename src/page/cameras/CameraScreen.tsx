@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
@@ -66,6 +66,7 @@ export function CameraScreen() {
   const insets = useSafeAreaInsets();
   const window = useWindowDimensions();
   const goBack = useBackOnce();
+  const navigation = useNavigation();
   const initial = useCameraParams();
   const { homeId } = initial;
   const home = useCameraHome(homeId, initial);
@@ -130,7 +131,7 @@ export function CameraScreen() {
               accessToken={sdk.token}
               onRenamed={(id, name) => {
                 home.rename(id, name);
-                if (id === initial.deviceId) router.setParams({ deviceName: name });
+                if (id === initial.deviceId) navigation.setParams({ deviceName: name } as never);
               }}
             />
           }

@@ -1,11 +1,13 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import type { CameraPlayerHandle } from '@/components/cameras/CameraPlayer';
 import type { Loose } from '@/lib/read';
 import { wait } from '@/lib/wait';
 import { isAccessTokenInvalidError, isCameraOfflinePlayerError, isCameraOfflineStatus, isWrongVerifyError } from '@/models/cameras/playerErrors';
 import { onBackKey } from '@/platform/backKey';
 import { lockSideways, lockUpright } from '@/platform/orientation';
+import { isPromptOpen } from '@/platform/permissions/prompt';
 import type { CameraHome } from './useCameraHome';
 import { usePlayback } from './usePlayback';
 
@@ -44,6 +46,11 @@ export function useCameraPlayer(home: CameraHome) {
   ]);
   const [loading, setLoading] = useState({ identity: '', isOn: false });
 
+  const latest = useRef({ playback, isLive });
+  useLayoutEffect(() => {
+    latest.current = { playback, isLive };
+  });
+
   const stop = useCallback(() => {
     player.current?.stopPlayback();
     player.current?.stop();
@@ -59,9 +66,31 @@ export function useCameraPlayer(home: CameraHome) {
       return () => {
         isFocused.current = false;
         stop();
+        // Whoever comes back sees what is going on now.
+        latest.current.playback.choose(null);
+        setFullscreen(false);
       };
     }, [stop]),
   );
+  // Nothing streams into a pocket.
+  useEffect(() => {
+    let isAway = false;
+    const subscription = AppState.addEventListener('change', (state) => {
+      const { playback: now, isLive: wasLive } = latest.current;
+      const isRunning = isFocused.current && (now.clip ? !now.isPaused : wasLive);
+      if (state === 'background' && !isPromptOpen() && isRunning) {
+        isAway = true;
+        if (now.clip) player.current?.pausePlayback();
+        else player.current?.stop();
+      } else if (state === 'active' && isAway) {
+        isAway = false;
+        if (!isFocused.current) return;
+        if (now.clip) player.current?.resumePlayback();
+        else player.current?.start();
+      }
+    });
+    return () => subscription.remove();
+  }, []);
   // A page that is gone has no player left to stop.
   useLayoutEffect(() => stop, [stop]);
 
@@ -76,10 +105,6 @@ export function useCameraPlayer(home: CameraHome) {
 
   /** What the player did before it was built anew for another size. */
   const restore = useRef<{ position: number; isRunning: boolean } | null>(null);
-  const latest = useRef({ playback, isLive });
-  useLayoutEffect(() => {
-    latest.current = { playback, isLive };
-  });
   useEffect(() => {
     if (generation === 0) return undefined;
     let attempts = 0;

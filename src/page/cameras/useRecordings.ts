@@ -12,7 +12,9 @@ const nothing: RecordClip[] = [];
 /** The recordings of the chosen day and place. Only the answer to the present question counts. */
 export function useRecordings({ deviceSerial, cameraNo }: CameraPlayback, isOn: boolean) {
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
-  const [day, setDay] = useState(() => formatNowKey('day', siteTimezone));
+  /** Null: today, whichever day that is. */
+  const [chosenDay, setDay] = useState<string | null>(null);
+  const day = chosenDay ?? formatNowKey('day', siteTimezone);
   const [source, setSource] = useState<RecordSource>('cloud');
   const [attempts, setAttempts] = useState(0);
   const [found, setFound] = useState<Found>({ question: '', clips: nothing, hasFailed: false });

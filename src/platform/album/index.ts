@@ -1,5 +1,6 @@
 import { File, Paths } from 'expo-file-system';
 import { Asset, requestPermissionsAsync } from 'expo-media-library';
+import { duringPrompt } from '../permissions/prompt';
 import { AlbumAccessDenied } from './types';
 
 export * from './types';
@@ -19,7 +20,7 @@ export async function savePicture(name: string, png: Uint8Array): Promise<void> 
 }
 
 export async function requestAlbumAccess(): Promise<boolean> {
-  return (await requestPermissionsAsync(true)).granted;
+  return (await duringPrompt(() => requestPermissionsAsync(true))).granted;
 }
 
 /** Puts a video that lies on this phone into the album; where it lay, the phone may delete it. */
