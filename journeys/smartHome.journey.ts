@@ -75,7 +75,7 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
   await button(page, 'Save').click();
   await confirmDialog(page, 'There is a room of this name already');
   await field(page, 'Room name').fill(' Study ');
-  await button(page, 'Save').click();
+  await confirmDialog(page, 'Room name', 'Save');
   await toast(page, 'Added successfully').waitFor();
   await expect.poll(() => places(page)).toEqual(['Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage', 'Study']);
 
@@ -89,6 +89,7 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
   await expect.poll(() => places(page)).toEqual(['Study', 'Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage']);
 
   // Nothing is lost by a step back.
+  await button(page, 'Save order').waitFor();
   await page.goBack();
   await confirmDialog(page, 'Exit anyway?', 'No');
   await button(page, 'Save order').click();
