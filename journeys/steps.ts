@@ -13,7 +13,8 @@ export const field = (page: Page, name: string) =>
 
 export const toast = (page: Page, text: string | RegExp) => page.getByRole('status').filter({ hasText: text });
 
-const dialogWith = (page: Page, text: string | RegExp) => page.locator('[role=dialog], [role=alertdialog]').filter({ hasText: text }).filter({ visible: true });
+export const dialogWith = (page: Page, text: string | RegExp) =>
+  page.locator('[role=dialog], [role=alertdialog]').filter({ hasText: text }).filter({ visible: true });
 
 /** Picks files where the page asks for pictures. */
 export async function choosePictures(page: Page, name: string, ...pictures: { name: string; buffer: Buffer }[]) {

@@ -43,6 +43,8 @@ export function demoSettings() {
     EXPO_PUBLIC_CAMERA_AUTH_CN: 'https://auth.example.com',
     EXPO_PUBLIC_CONTACT_EMAIL: 'support@example.com',
     EXPO_PUBLIC_WEBSITE: 'https://example.com',
+    // Opens the sample home's door, and no other.
+    EXPO_PUBLIC_LOCK_CODE: '24680',
   };
   return Object.fromEntries(Object.entries({ ...fixed, ...own }).map(([name, value]) => [name, process.env[name] || value]));
 }

@@ -19,6 +19,7 @@ const values = {
   EXPO_PUBLIC_DOWNLOAD_PAGE: process.env.EXPO_PUBLIC_DOWNLOAD_PAGE,
   EXPO_PUBLIC_CONTACT_EMAIL: process.env.EXPO_PUBLIC_CONTACT_EMAIL,
   EXPO_PUBLIC_WEBSITE: process.env.EXPO_PUBLIC_WEBSITE,
+  EXPO_PUBLIC_LOCK_CODE: process.env.EXPO_PUBLIC_LOCK_CODE,
 };
 
 export type SettingName = keyof typeof values;
@@ -36,6 +37,9 @@ export function getSetting(name: SettingName): string {
   if (!value) throw new MissingSettingError(name);
   return value;
 }
+
+/** A setting that a build can do without; an empty text then. */
+export const findSetting = (name: SettingName): string => values[name]?.trim() ?? '';
 
 /** An address setting. A value that starts with "/" is taken from the page's own origin (browser build only). */
 export function getAddressSetting(name: SettingName): string {

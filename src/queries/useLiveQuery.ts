@@ -90,6 +90,8 @@ export function useLiveQuery<T>({
     /** Why the last read failed, also while an older answer is shown. */
     error,
     refresh,
+    /** When the last good answer came; 0 before the first. */
+    readAt: query.dataUpdatedAt,
     /** When the last answer or failure came; 0 before the first. */
     askedAt: Math.max(query.dataUpdatedAt, query.errorUpdatedAt),
     /** For a page that can be pulled down. */

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SecurityEntry as default } from '@/page/security/SecurityEntry';

@@ -16,7 +16,8 @@ type Options = { siteId: string; onRun: () => void; onOutcome: () => void };
 
 const isNotConfigured = (answer: ApiEnvelope | undefined) => isSceneNotConfiguredError(getAnswerText(answer), answer?.code);
 
-async function execute(siteId: string, { sceneId = '' }: SceneCardItem): Promise<'done' | 'notConfigured'> {
+/** Runs a scene; one without actions can't be run. */
+export async function runScene(siteId: string, sceneId: string): Promise<'done' | 'notConfigured'> {
   try {
     const answer = await executeScene({ homeId: siteId, sceneId });
     if (String(answer.code) === '200' && Number(answer.data) === 1) return 'done';
@@ -37,7 +38,7 @@ export function useSceneRun({ siteId, onRun, onOutcome }: Options): { run: (scen
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), [siteId]);
 
-  const { run, isBusy } = useAction((scene: SceneCardItem) => execute(siteId, scene), {
+  const { run, isBusy } = useAction((scene: SceneCardItem) => runScene(siteId, scene.sceneId ?? ''), {
     of: siteId,
     failureText: 'scene.executeFailed',
     onDone(outcome, scene) {

@@ -2,6 +2,7 @@ import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Image, SectionList, StyleSheet, View } from 'react-native';
 import { CameraLoadingCover } from '@/components/cameras/CameraLoadingCover';
+import { SteppedDayPicker } from '@/components/period/SteppedDayPicker';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
@@ -10,9 +11,10 @@ import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { formatClock, groupClips, type RecordClip, type RecordSource } from '@/models/cameras/clips';
-import { RecordDayPicker } from './RecordDayPicker';
 
 const TAB_BAR = 54;
+/** Recordings are kept for today and the seven days before. */
+const DAYS_KEPT = 7;
 const PICTURE_HEIGHT = 90;
 const icons = { cloud: 'cloud-outline', device: 'sd' } as const;
 
@@ -43,7 +45,8 @@ export const RecordTabContent = memo(function RecordTabContent(props: Props) {
     <View style={{ flex: 1 }}>
       <View style={styles.bar}>
         <View style={{ flex: 1 }}>
-          <RecordDayPicker
+          <SteppedDayPicker
+            daysKept={DAYS_KEPT}
             value={recordRange.start}
             onChange={(day) => {
               props.onRecordRangeChange(day);

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SecurityAccessPage as default } from '@/page/security/SecurityAccessPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SecurityCamerasPage as default } from '@/page/security/SecurityCamerasPage';

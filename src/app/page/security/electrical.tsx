@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SecurityElectricalPage as default } from '@/page/security/SecurityElectricalPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SecurityVideoPage as default } from '@/page/security/SecurityAccessPage';

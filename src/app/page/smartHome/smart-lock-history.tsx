@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartLockHistoryPage as default } from '@/page/lock/SmartLockHistoryPage';

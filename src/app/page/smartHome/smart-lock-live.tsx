@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartLockLivePage as default } from '@/page/lock/SmartLockLivePage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SmartLockDetailPage as default } from '@/page/lock/SmartLockDetailPage';

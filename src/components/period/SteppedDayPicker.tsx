@@ -1,35 +1,42 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { DayStepper } from '@/components/period/DayStepper';
-import { PeriodCalendar } from '@/components/period/PeriodCalendar';
-import { PeriodOverlay } from '@/components/period/PeriodOverlay';
-import { readKey } from '@/components/period/periodSelection';
-import { colors } from '@/components/ui/colors';
-import { Text } from '@/components/ui/Text';
+import { DayStepper } from './DayStepper';
+import { PeriodCalendar } from './PeriodCalendar';
+import { PeriodOverlay } from './PeriodOverlay';
+import { readKey } from './periodSelection';
+import { colors } from '../ui/colors';
+import { Text } from '../ui/Text';
 import { formatNowKey, shiftDayKey } from '@/lib/siteTime';
 import { useSiteStore } from '@/stores/site';
 
-/** Recordings are kept for today and the seven days before, in the site's calendar. */
-const DAYS_KEPT = 7;
+type Props = {
+  /** "YYYY-MM-DD", in the site's calendar. */
+  value: string;
+  onChange: (day: string) => void;
+  maxToday?: boolean;
+  /** How many days before today can be chosen; none: any. */
+  daysKept?: number;
+  /** The day as it is written; today says so unless this is given. */
+  format?: (day: string) => string;
+};
 
-type Props = { value: string; onChange: (day: string) => void; maxToday?: boolean };
-
-export function RecordDayPicker({ value, onChange, maxToday = true }: Props) {
+/** One day of a history: step to its neighbours, or choose it in a calendar. */
+export function SteppedDayPicker({ value, onChange, maxToday = true, daysKept, format }: Props) {
   const { t } = useTranslation();
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const today = formatNowKey('day', siteTimezone);
-  const earliest = shiftDayKey(today, -DAYS_KEPT);
+  const earliest = daysKept === undefined ? undefined : shiftDayKey(today, -daysKept);
   const [isOpen, setOpen] = useState(false);
   const day = readKey('day', value) ?? today;
   const [shown, setShown] = useState({ day, month: day.slice(0, 7) });
   const month = shown.day === day ? shown.month : day.slice(0, 7);
 
   const choose = (next: string) => {
-    if (next < earliest || (maxToday && next > today)) return;
+    if ((earliest && next < earliest) || (maxToday && next > today)) return;
     setOpen(false);
     onChange(next);
   };
-  const label = day === today ? t('stats.toToday') : day;
+  const label = format ? format(day) : day === today ? t('stats.toToday') : day;
   return (
     <>
       <DayStepper

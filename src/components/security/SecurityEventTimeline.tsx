@@ -1,0 +1,111 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText } from '@/lib/read';
+import { parseAlarmMedia } from '@/models/security/alarmMedia';
+import { getAlarmDateKey, getAlarmTimeText, openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
+import { alarmKeyOf } from '@/queries/security';
+import type { PagedList } from '@/queries/usePagedQuery';
+import { useSiteStore } from '@/stores/site';
+import { useAlarmImageResolver } from '../cameras/useAlarmImageResolver';
+import { DeviceEmptyState } from '../devicePage/DeviceEmptyState';
+import { CardSvg } from '../ui/CardSvg';
+import { colors } from '../ui/colors';
+import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
+import { Icon } from '../ui/Icon';
+import { LoadState } from '../ui/LoadState';
+import { groupByHeading } from '../ui/PagedSections';
+import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
+import { SecurityAlarmMedia, type ImageResolver } from './SecurityAlarmMedia';
+
+type Props = { title: string; list: PagedList<SecurityAlarmEvent> };
+
+/** The alarms of a site by day, with the pictures and clips that they carry. */
+export function SecurityEventTimeline({ title, list }: Props) {
+  const { t } = useTranslation();
+  const homeId = useSiteStore(({ site }) => firstText(site?.containerId));
+  const resolveImage = useAlarmImageResolver(homeId);
+  const days = groupByHeading(list.items, (event) => getAlarmDateKey(event) ?? '');
+  return (
+    <View style={{ gap: 12 }}>
+      <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
+        {title}
+      </Text>
+      <LoadState state={list.state} onRetry={() => void list.refresh()}>
+        {days.length === 0 && <DeviceEmptyState text={t('security.events.empty')} />}
+        {days.map(({ key, data }) => (
+          <View key={key} style={{ gap: 12 }}>
+            {key ? (
+              <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+                <Icon name="calendar" size={16} color={colors.quiet} />
+                <Text role="heading" aria-level={3} kind="label" figures tone="secondary">
+                  {key}
+                </Text>
+              </View>
+            ) : null}
+            {data.map((event, index) => (
+              <EventRow key={alarmKeyOf(event)} event={event} isLast={index === data.length - 1} resolveImage={resolveImage} />
+            ))}
+          </View>
+        ))}
+      </LoadState>
+      {list.more === 'loading' && (
+        <View style={{ alignItems: 'center' }}>
+          <CupertinoActivityIndicator />
+        </View>
+      )}
+      {list.more === 'failed' && (
+        <LoadState state="failed" onRetry={list.loadMore}>
+          {null}
+        </LoadState>
+      )}
+    </View>
+  );
+}
+
+type RowProps = { event: SecurityAlarmEvent; isLast: boolean; resolveImage: ImageResolver };
+
+function EventRow({ event, isLast, resolveImage }: RowProps) {
+  const navigate = useNavigateOnce();
+  const { text, media } = parseAlarmMedia(event.alarmDesc);
+  const title = firstText(event.deviceName, event.deviceTypeName, event.strAlarmTypeName, event.alarmType) || DEVICE_EMPTY_TEXT;
+  const time = getAlarmTimeText(event);
+  return (
+    <View style={{ flexDirection: 'row', gap: 8 }}>
+      <Text kind="caption" figures tone="secondary" paddingTop={14} width={58}>
+        {time}
+      </Text>
+      <View style={{ width: 10, alignItems: 'center', paddingTop: 18 }}>
+        <View style={{ width: 10, height: 10, borderRadius: 5, backgroundColor: '#6F7882' }} />
+        {!isLast && <View style={{ flex: 1, width: 1, marginBottom: -30, backgroundColor: colors.line }} />}
+      </View>
+      <View style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, borderRadius: 16 }}>
+        <CardSvg rx={16} fillOpacity={0.04} />
+        <Touchable
+          label={[title, text, time].filter(Boolean).join(', ')}
+          onPress={() => navigate(openAlarmItem(event))}
+          style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 8 }}
+        >
+          <View style={{ flex: 1, gap: 2 }}>
+            <Text strong kind="label">
+              {title}
+            </Text>
+            <Text kind="caption" tone="secondary">
+              {text || DEVICE_EMPTY_TEXT}
+            </Text>
+          </View>
+          <Icon name="chevron-right" size={20} color={colors.quiet} />
+        </Touchable>
+        {media.length > 0 && (
+          <View style={{ gap: 6 }}>
+            {media.map((item) => (
+              <SecurityAlarmMedia key={`${item.type} ${item.uri}`} media={item} resolveImage={resolveImage} />
+            ))}
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { VideoSource } from 'expo-video';
+import { CloseButton } from '../ui/CloseButton';
+import { ModalLayer } from '../ui/ModalLayer';
+import { Clip } from './Clip';
+import { CLIP_BAR_HEIGHT, ClipBar } from './ClipBar';
+
+const ABOVE = 60;
+
+/** A clip over the whole screen. Each opening starts it anew, without sound. */
+export function ClipDialog({ open, onClose, source }: { open: boolean; onClose: () => void; source: VideoSource }) {
+  const { t } = useTranslation('smartHome');
+  const { top } = useSafeAreaInsets();
+  return (
+    <ModalLayer open={open} label={t('smartLock.playEvent')} onRequestClose={onClose} dismissOnOverlayPress overlayColor="rgba(0,0,0,0.94)">
+      <Content source={source} />
+      <View style={{ position: 'absolute', top: top + 8, right: 12 }}>
+        <CloseButton onPress={onClose} />
+      </View>
+    </ModalLayer>
+  );
+}
+
+function Content({ source }: { source: VideoSource }) {
+  const window = useWindowDimensions();
+  const { top, bottom } = useSafeAreaInsets();
+  const [isPaused, setPaused] = useState(false);
+  const [isMuted, setMuted] = useState(true);
+  const [isSeeking, setSeeking] = useState(false);
+  const room = Math.max(0, window.height - top - ABOVE - Math.max(bottom, 12) - CLIP_BAR_HEIGHT);
+  const width = Math.min(window.width, (room * 16) / 9);
+  return (
+    <View pointerEvents="box-none" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
+      <View style={{ width, height: (width * 9) / 16 + CLIP_BAR_HEIGHT }}>
+        <Clip
+          source={source}
+          loop
+          muted={isMuted}
+          paused={isPaused || isSeeking}
+          renderControls={(controls) => (
+            <ClipBar
+              {...controls}
+              paused={isPaused}
+              muted={isMuted}
+              onTogglePlayback={() => setPaused(!isPaused)}
+              onToggleMute={() => setMuted(!isMuted)}
+              onSeekingChange={setSeeking}
+            />
+          )}
+        />
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,18 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { colors } from '../ui/colors';
+import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
+import { Text } from '../ui/Text';
+
+/** Stands over a picture that isn't there yet, or won't come. */
+export function VideoCover({ hasFailed = false }: { hasFailed?: boolean }) {
+  const { t } = useTranslation('smartHome');
+  return (
+    <View role="status" style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', gap: 12, padding: 16, backgroundColor: '#080B10' }]}>
+      {!hasFailed && <CupertinoActivityIndicator color={colors.text} />}
+      <Text kind="label" tone="secondary" textAlign="center">
+        {t(hasFailed ? 'smartLock.videoUnavailable' : 'smartLock.loading')}
+      </Text>
+    </View>
+  );
+}

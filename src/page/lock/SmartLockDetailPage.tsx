@@ -1,0 +1,137 @@
+import { useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { DeleteDeviceModal, type DeviceRemoval } from '@/components/devicePage/DeleteDeviceModal';
+import { DeviceDetailScreen } from '@/components/devicePage/DeviceDetailScreen';
+import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { DeviceNameEditModal } from '@/components/devicePage/DeviceNameEditModal';
+import { DeviceRoomAssignModal } from '@/components/devicePage/DeviceRoomAssignModal';
+import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { ClipDialog } from '@/components/video/ClipDialog';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { useLeavePage } from '@/hooks/useLeavePage';
+import { formatYmdHmsFromTs } from '@/lib/siteTime';
+import { isUnassignedRoom, type RoomChoice } from '@/models/smartHome/deviceRooms';
+import { useLockEvents, useLockStatus } from '@/queries/doorLock';
+import { useRoomNames } from '@/queries/smartHomeDevice';
+import { AUTH_TYPE } from '@/services/serverArea';
+import { useSiteStore } from '@/stores/site';
+import { useAuthKind } from '@/stores/useAuthKind';
+import { SMART_LOCK_VIDEO, WARNING } from './lockLooks';
+import { LockStatusCard } from './LockStatusCard';
+import { SmartLockEventTimeline } from './SmartLockEventTimeline';
+import { SmartLockLivePreview } from './SmartLockLivePreview';
+import { useSmartLockRoute } from './useSmartLockRoute';
+
+type Dialog = 'rename' | 'room' | 'video' | DeviceRemoval;
+
+/** The page of a door lock. */
+export function SmartLockDetailPage() {
+  const { t } = useTranslation('smartHome');
+  const navigate = useNavigateOnce();
+  const leave = useLeavePage();
+  const canViewLive = useAuthKind() === AUTH_TYPE.USER;
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
+  const { lock, isEnabled, isOnline, ...route } = useSmartLockRoute();
+  const { homeId, deviceId } = lock;
+  const state = useLockStatus(lock, isEnabled);
+  const events = useLockEvents(lock);
+
+  const [dialog, setDialog] = useState<Dialog | null>(null);
+  const close = () => setDialog(null);
+  const [renamed, setRenamed] = useState('');
+  const [moved, setMoved] = useState<RoomChoice | null>(null);
+  const read = useRoomNames(homeId, isEnabled ? [deviceId] : []);
+  const name = renamed || route.deviceName || t('smartLock.name');
+  const room = moved ?? { ...route.room, roomName: read[deviceId] ?? route.room.roomName };
+  const removal = dialog === 'remove' || dialog === 'delete' ? dialog : undefined;
+  const device = { id: deviceId, deviceId, name, deviceName: name, deviceTypeId: 'smartLock' };
+
+  if (!isEnabled) {
+    return (
+      <DeviceDetailScreen title={name}>
+        <DeviceEmptyState text={t('smartLock.stateUnavailable')} />
+      </DeviceDetailScreen>
+    );
+  }
+  const alarm = events.find(({ kind }) => kind === 'alarm');
+  const address = { ...lock, deviceName: name };
+  return (
+    <DeviceDetailScreen
+      title={name}
+      pull={state.pull}
+      headerRight={
+        <DeviceActionMenu
+          onRenamePress={() => setDialog('rename')}
+          onAssignRoomPress={() => setDialog('room')}
+          onRemovePress={isUnassignedRoom(room.roomId) ? undefined : () => setDialog('remove')}
+          onDeletePress={() => setDialog('delete')}
+        />
+      }
+      overlay={
+        <>
+          <DeviceNameEditModal open={dialog === 'rename'} homeId={homeId} device={device} onRequestClose={close} onRenamed={(_id, next) => setRenamed(next)} />
+          <DeviceRoomAssignModal
+            open={dialog === 'room'}
+            homeId={homeId}
+            deviceId={deviceId}
+            currentRoomId={room.roomId}
+            onRequestClose={close}
+            onAssigned={setMoved}
+          />
+          <DeleteDeviceModal
+            open={removal !== undefined}
+            homeId={homeId}
+            roomId={room.roomId}
+            device={device}
+            action={removal}
+            onRequestClose={close}
+            onCompleted={(action) => (action === 'delete' ? leave() : setMoved({ roomId: '', roomName: '' }))}
+          />
+          <ClipDialog open={dialog === 'video'} onClose={close} source={SMART_LOCK_VIDEO} />
+        </>
+      }
+    >
+      <LockStatusCard state={state} roomName={room.roomName} isOnline={isOnline} />
+      {alarm && (
+        <Card style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
+          <Icon name="alert" size={26} color={WARNING} />
+          <View style={{ flex: 1, gap: 2 }}>
+            <Text strong color={WARNING}>
+              {t(alarm.titleKey)}
+            </Text>
+            <Text kind="caption" figures tone="secondary">
+              {formatYmdHmsFromTs(alarm.time, siteTimezone)}
+            </Text>
+          </View>
+        </Card>
+      )}
+      {canViewLive && (
+        <Card style={{ gap: 12 }}>
+          <CardLink onPress={() => navigate({ pathname: '/page/smartHome/smart-lock-live', params: { ...address, online: isOnline ? '1' : '0' } })}>
+            {t('smartLock.live')}
+          </CardLink>
+          <SmartLockLivePreview online={isOnline} suspended={dialog !== null} />
+        </Card>
+      )}
+      <Card style={{ gap: 8 }}>
+        <CardLink onPress={() => navigate({ pathname: '/page/smartHome/smart-lock-history', params: address })}>{t('smartLock.allEvents')}</CardLink>
+        <SmartLockEventTimeline events={events} onPlayVideo={() => setDialog('video')} />
+      </Card>
+    </DeviceDetailScreen>
+  );
+}
+
+const CardLink = ({ onPress, children }: { onPress: () => void; children: ReactNode }) => (
+  <Touchable onPress={onPress} style={{ flexDirection: 'row', alignItems: 'center' }}>
+    <Text strong flex={1}>
+      {children}
+    </Text>
+    <Icon name="chevron-right" color={colors.quiet} />
+  </Touchable>
+);

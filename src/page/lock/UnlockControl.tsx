@@ -1,0 +1,126 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { SecurityArmControl } from '@/components/security/SecurityArmControl';
+import { CodeDialog } from '@/components/ui/CodeDialog';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { checkLockCode } from '@/models/lock/lockCode';
+import type { DoorLockStatus } from '@/models/lock/lockEvents';
+import { useUnlock, type LockId } from '@/queries/doorLock';
+import { getFailureText } from '@/services/answers';
+import { showToast } from '@/stores/toast';
+
+type Props = {
+  lock: LockId;
+  status: DoorLockStatus | undefined;
+  isOnline: boolean;
+  /** The page is in view. Leaving it ends the wait for the lock. */
+  isActive: boolean;
+};
+
+/** Slide, give the code, and the door opens; the knob always comes back. */
+export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
+  const { t } = useTranslation('smartHome');
+  const { unlock, isBusy } = useUnlock(lock, status, isActive);
+  const [isAsking, setAsking] = useState(false);
+  const [code, setCode] = useState('');
+  const [error, setError] = useState<string | null>(null);
+  /** Lets the knob go back. */
+  const release = useRef<() => void>(undefined);
+  const active = useRef(isActive);
+  useEffect(() => {
+    active.current = isActive;
+  }, [isActive]);
+
+  function close() {
+    setAsking(false);
+    setCode('');
+    setError(null);
+  }
+  function cancel() {
+    close();
+    release.current?.();
+  }
+  // Whoever leaves during the question finds it closed.
+  if (!isActive && isAsking) close();
+
+  async function open() {
+    try {
+      // The state may have got lost while the code was typed.
+      if (status === undefined) {
+        showToast(t('smartLock.stateUnavailable'), { type: 'warning', duration: 2500 });
+        return;
+      }
+      const isOpen = await unlock();
+      if (!active.current) return;
+      if (isOpen) showToast(t('smartLock.unlockSuccess'), { type: 'success', duration: 1800 });
+      else showToast(t('smartLock.awaitingResponse'), { type: 'warning', duration: 2500 });
+    } catch (failure) {
+      const reason = getFailureText(failure, '');
+      if (active.current && reason !== null) showToast([t('指令下发失败'), reason].filter(Boolean).join('：'), { type: 'alarm', duration: 2200 });
+    } finally {
+      release.current?.();
+    }
+  }
+
+  function submit() {
+    if (!code) {
+      setError(t('smartLock.passwordPlaceholder'));
+      return;
+    }
+    const result = checkLockCode(code);
+    setCode('');
+    if (result === 'right') {
+      close();
+      void open();
+    } else setError(t(result === 'wrong' ? 'smartLock.passwordError' : 'smartLock.tooManyTries'));
+  }
+
+  const label = t('smartLock.slideUnlock');
+  return (
+    <View style={{ width: '90%', maxWidth: 350 }}>
+      <SecurityArmControl
+        armed={false}
+        armTitle=""
+        armedTitle=""
+        armHint={label}
+        armedHint={label}
+        busy={isBusy || isAsking}
+        disabled={!isOnline || status === undefined}
+        onArm={() =>
+          new Promise<boolean>((resolve) => {
+            release.current = () => resolve(false);
+            setAsking(true);
+          })
+        }
+        onDisarm={() => Promise.resolve(false)}
+        knobIcon={<Icon name="lock-open-outline" size={28} color="#0B9F79" />}
+        content={
+          <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+            <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8}>
+              {label}
+            </Text>
+            <Icon name="chevron-double-right" size={22} />
+          </View>
+        }
+      />
+      <CodeDialog
+        open={isAsking}
+        isNumeric
+        title={t('smartLock.passwordTitle')}
+        hint={t('smartLock.passwordHint')}
+        placeholder={t('smartLock.passwordPlaceholder')}
+        value={code}
+        onChange={(text) => {
+          setCode(text);
+          setError(null);
+        }}
+        error={error}
+        submitLabel={t('smartLock.unlock')}
+        onSubmit={submit}
+        onClose={cancel}
+      />
+    </View>
+  );
+}

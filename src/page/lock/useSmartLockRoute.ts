@@ -1,0 +1,27 @@
+import { useState } from 'react';
+import { useTextParams } from '@/hooks/useTextParams';
+import { firstText } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { useAuthStore } from '@/stores/auth';
+import { useSiteStore } from '@/stores/site';
+
+type Params = 'deviceId' | 'devId' | 'homeId' | 'deviceName' | 'roomId' | 'roomName' | 'online';
+
+/** The lock that the address names. It belongs to the selected site: once another one is selected, nothing is read of it any more. */
+export function useSmartLockRoute() {
+  const params = useTextParams<Params>();
+  const selected = useSiteStore(({ site }) => toText(site?.containerId));
+  const isSignedIn = useAuthStore(({ user }) => Boolean(user.token));
+  // Without a site in the address it is a lock of the site that was selected when the page opened.
+  const [opened, setOpened] = useState(selected);
+  if (!opened && selected) setOpened(selected);
+  const deviceId = firstText(params.deviceId, params.devId);
+  const homeId = firstText(params.homeId, opened);
+  return {
+    lock: { homeId, deviceId },
+    deviceName: toText(params.deviceName),
+    room: { roomId: toText(params.roomId), roomName: toText(params.roomName) },
+    isOnline: params.online !== '0',
+    isEnabled: isSignedIn && deviceId !== '' && homeId !== '' && selected === homeId,
+  };
+}

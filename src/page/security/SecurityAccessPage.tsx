@@ -1,0 +1,142 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { useAlarmImageResolver } from '@/components/cameras/useAlarmImageResolver';
+import { SecurityAlarmMedia } from '@/components/security/SecurityAlarmMedia';
+import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
+import { Icon } from '@/components/ui/Icon';
+import { LoadState } from '@/components/ui/LoadState';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText, type Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { SECURITY_ALARM_BACKGROUND_COLOR, SECURITY_ALARM_BORDER_COLOR, SECURITY_ALARM_COLOR, SECURITY_ALARM_TEXT_COLOR } from '@/models/security/alarmColors';
+import { parseAlarmMedia } from '@/models/security/alarmMedia';
+import { openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
+import { getEntranceState } from '@/models/security/topics';
+import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
+import { alarmKeyOf, useActiveAlarm, useEntrances, useSecurityAlarms, useSiteCameras } from '@/queries/security';
+import { useSiteStore } from '@/stores/site';
+import { CameraTile } from './CameraTile';
+import { SecurityDeviceCard } from './SecurityDeviceCard';
+import { SecurityDeviceEmptyState } from './SecurityDeviceEmptyState';
+import { SecurityTopicPage } from './SecurityTopicPage';
+
+const stateColors = { open: '#FFAA2B', closed: '#19D7A1', unknown: '#8F99A3' } as const;
+
+const useHomeId = () => useSiteStore(({ site }) => toText(site?.containerId));
+
+/** The home's doors, windows and locks. */
+export function SecurityAccessPage() {
+  const { t } = useTranslation();
+  const homeId = useHomeId();
+  const entrances = useEntrances(homeId);
+  const alarms = useSecurityAlarms(homeId, 'entrance');
+  const { data = [] } = entrances;
+  return (
+    <SecurityTopicPage
+      title={t('security.system.entrance')}
+      homeId={homeId}
+      state={entrances.state}
+      onRetry={() => void entrances.refresh()}
+      onEnd={alarms.loadMore}
+    >
+      <LatestAlarm homeId={homeId} category="entrance" />
+      <View style={{ gap: 12 }}>
+        <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
+          {t('security.pages.access.doorMonitoring')}
+        </Text>
+        {data.length === 0 && <SecurityDeviceEmptyState compact kind="entrance" />}
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
+          {data.map((device, index) => (
+            <Entrance key={toText(device.deviceId) || index} device={device} homeId={homeId} />
+          ))}
+        </View>
+      </View>
+      <SecurityEventTimeline title={t('security.pages.access.events')} list={alarms} />
+    </SecurityTopicPage>
+  );
+}
+
+function Entrance({ device, homeId }: { device: Loose; homeId: string }) {
+  const navigate = useNavigateOnce();
+  const state = getEntranceState(device);
+  const text = firstText(device.statusName, device.status);
+  // A model's picture shows its door as it stands.
+  const pictured = state === 'unknown' ? device : { ...device, onOffStatus: state === 'open' ? 1 : 0 };
+  const name = firstText(device.deviceName, device.deviceTypeName) || DEVICE_EMPTY_TEXT;
+  return (
+    <SecurityDeviceCard
+      device={pictured}
+      name={name}
+      status={text ? { text, color: stateColors[state] } : null}
+      onPress={toText(device.deviceId) ? () => navigate(getSmartHomeDeviceDetailPath({ ...device, deviceName: name, homeId, online: true })) : undefined}
+    />
+  );
+}
+
+/** The home's cameras, and what they have seen. */
+export function SecurityVideoPage() {
+  const { t } = useTranslation();
+  const homeId = useHomeId();
+  const cameras = useSiteCameras(homeId);
+  const alarms = useSecurityAlarms(homeId, 'video');
+  return (
+    <SecurityTopicPage title={t('security.system.video')} homeId={homeId} state={cameras.state} onRetry={() => void cameras.refresh()} onEnd={alarms.loadMore}>
+      <LatestAlarm homeId={homeId} category="video" />
+      <LoadState state={cameras.state}>
+        {cameras.data?.length === 0 ? (
+          <SecurityDeviceEmptyState compact kind="video" />
+        ) : (
+          <CameraTile homeId={homeId} title={t('security.pages.access.cameraMonitoring')} />
+        )}
+      </LoadState>
+      <SecurityEventTimeline title={t('security.pages.video.events')} list={alarms} />
+    </SecurityTopicPage>
+  );
+}
+
+function LatestAlarm({ homeId, category }: { homeId: string; category: 'entrance' | 'video' }) {
+  const { data: alarm } = useActiveAlarm(homeId, category);
+  return alarm ? <AlarmBanner key={alarmKeyOf(alarm)} alarm={alarm} homeId={homeId} /> : null;
+}
+
+function AlarmBanner({ alarm, homeId }: { alarm: SecurityAlarmEvent & { alarmValueShow?: unknown }; homeId: string }) {
+  const navigate = useNavigateOnce();
+  const resolveImage = useAlarmImageResolver(homeId);
+  const { text, media } = parseAlarmMedia(alarm.alarmDesc);
+  const title = [toText(alarm.deviceName) || DEVICE_EMPTY_TEXT, firstText(alarm.strAlarmTypeName, alarm.alarmType) || DEVICE_EMPTY_TEXT].join(' · ');
+  const description = text || toText(alarm.alarmValueShow) || DEVICE_EMPTY_TEXT;
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: 12,
+        padding: 12,
+        borderRadius: 16,
+        borderWidth: 1,
+        borderColor: SECURITY_ALARM_BORDER_COLOR,
+        backgroundColor: SECURITY_ALARM_BACKGROUND_COLOR,
+      }}
+    >
+      <Touchable
+        label={`${title}, ${description}`}
+        onPress={() => navigate(openAlarmItem(alarm))}
+        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12 }}
+      >
+        <Icon name="alert" size={26} color={SECURITY_ALARM_COLOR} />
+        <View style={{ flex: 1, gap: 2 }}>
+          <Text strong kind="label">
+            {title}
+          </Text>
+          <Text kind="caption" color={SECURITY_ALARM_TEXT_COLOR}>
+            {description}
+          </Text>
+        </View>
+      </Touchable>
+      {media[0] && <SecurityAlarmMedia media={media[0]} resolveImage={resolveImage} />}
+    </View>
+  );
+}

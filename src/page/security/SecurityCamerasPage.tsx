@@ -1,0 +1,193 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { AppState, Image, StyleSheet, View } from 'react-native';
+import { BlurredPicture } from '@/components/cameras/BlurredPicture';
+import { CameraPlayer } from '@/components/cameras/CameraPlayer';
+import { useCameraCovers } from '@/components/cameras/useCameraCovers';
+import { useCameraSdk } from '@/components/cameras/useCameraSdk';
+import { SecurityStatusPill } from '@/components/security/SecurityStatusPill';
+import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Empty } from '@/components/ui/Empty';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { useTextParams } from '@/hooks/useTextParams';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText } from '@/lib/read';
+import { isMissing, toText } from '@/lib/text';
+import { loadCameraPreview, type CameraPreview } from '@/queries/cameras';
+import { useSiteCameras, type ListedCamera } from '@/queries/security';
+import { useAuthStore } from '@/stores/auth';
+import { useSiteStore } from '@/stores/site';
+import { showToast } from '@/stores/toast';
+import { getCameraRoute, isCameraOnline } from './CameraTile';
+import { SecurityTopicPage } from './SecurityTopicPage';
+
+const nobody: ListedCamera[] = [];
+
+/** At most one camera plays, and only while the page is in view and the app in the foreground. */
+function usePreview(homeId: string) {
+  const { t } = useTranslation();
+  const isFocused = useIsFocused();
+  const [pendingId, setPendingId] = useState('');
+  const [preview, setPreview] = useState<CameraPreview | null>(null);
+  const load = useRef<AbortController>(null);
+
+  function stop() {
+    load.current?.abort();
+    setPendingId('');
+    setPreview(null);
+  }
+  const latest = useRef(stop);
+  useEffect(() => {
+    latest.current = stop;
+  });
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => state !== 'active' && latest.current());
+    return () => {
+      subscription.remove();
+      latest.current();
+    };
+  }, [isFocused, homeId]);
+
+  async function toggle(deviceId: string) {
+    const wasShown = preview?.deviceId === deviceId;
+    stop();
+    if (wasShown) return;
+    const own = new AbortController();
+    load.current = own;
+    setPendingId(deviceId);
+    try {
+      const loaded = await loadCameraPreview({ homeId, deviceId }, own.signal);
+      if (!own.signal.aborted) setPreview(loaded);
+    } catch {
+      if (!own.signal.aborted) showToast(t('security.camera.previewUnavailable'), { type: 'error', duration: 2000 });
+    } finally {
+      if (!own.signal.aborted) setPendingId('');
+    }
+  }
+  return { preview, pendingId, toggle, stop };
+}
+
+/** All cameras of a site, each with its latest picture; one can be watched at a time. */
+export function SecurityCamerasPage() {
+  const { t } = useTranslation();
+  const navigate = useNavigateOnce();
+  const { homeId: asked } = useTextParams<'homeId'>();
+  const homeId = useSiteStore(({ site }) => firstText(asked, site?.containerId));
+  const token = useAuthStore(({ user }) => user.token);
+  const { data: cameras = nobody, state, refresh } = useSiteCameras(homeId);
+  const { preview, pendingId, toggle, stop } = usePreview(homeId);
+  const covers = useCameraCovers(homeId, cameras, useCameraSdk(homeId), !preview && !pendingId, token);
+
+  // A camera that has gone offline shows nothing any more.
+  const isGone = preview !== null && !cameras.some((camera) => toText(camera.deviceId) === preview.deviceId && isCameraOnline(camera));
+  useEffect(() => {
+    if (isGone) stop();
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- it stops once
+  }, [isGone]);
+
+  return (
+    <SecurityTopicPage title={t('security.camera.listTitle')} homeId={homeId} state={state} onRetry={() => void refresh()}>
+      {cameras.length === 0 ? (
+        <Empty text={t('common.noData')} />
+      ) : (
+        <Text kind="label" tone="secondary">
+          {t('security.camera.onlineCount', { total: cameras.length, online: cameras.filter(isCameraOnline).length })}
+        </Text>
+      )}
+      {cameras.map((camera, index) => {
+        const deviceId = toText(camera.deviceId);
+        return (
+          <CameraCard
+            key={deviceId || index}
+            camera={camera}
+            coverUri={covers(camera)}
+            session={preview?.deviceId === deviceId ? preview : null}
+            pending={pendingId !== '' && pendingId === deviceId}
+            disabled={pendingId !== ''}
+            onPlay={() => void toggle(deviceId)}
+            onDetails={() => {
+              stop();
+              navigate(getCameraRoute(camera, homeId));
+            }}
+          />
+        );
+      })}
+    </SecurityTopicPage>
+  );
+}
+
+type CardProps = {
+  camera: ListedCamera;
+  coverUri?: string;
+  session: CameraPreview | null;
+  pending: boolean;
+  disabled: boolean;
+  onPlay: () => void;
+  onDetails: () => void;
+};
+
+function CameraCard({ camera, coverUri, session, pending, disabled, onPlay, onDetails }: CardProps) {
+  const { t } = useTranslation();
+  const isOnline = isCameraOnline(camera);
+  const isOffline = !isMissing(camera.status) && Number(camera.status) === 0;
+  const hasPage = toText(camera.deviceId) !== '';
+  const name = toText(camera.deviceName) || DEVICE_EMPTY_TEXT;
+  const about = t(isOffline ? 'security.camera.offline' : 'security.camera.details');
+  const status = isOnline ? t('security.camera.online') : isOffline ? t('security.pages.common.offline') : DEVICE_EMPTY_TEXT;
+  return (
+    <Card style={{ padding: 0, overflow: 'hidden' }}>
+      <View style={{ aspectRatio: 16 / 9, backgroundColor: '#000000' }}>
+        {session ? (
+          <CameraPlayer {...session} autoPlay muted style={StyleSheet.absoluteFill} />
+        ) : (
+          <>
+            <BlurredPicture />
+            {coverUri && <Image source={{ uri: coverUri }} style={StyleSheet.absoluteFill} />}
+          </>
+        )}
+        <View style={{ position: 'absolute', top: 10, right: 10 }}>
+          <SecurityStatusPill text={status} color={isOnline ? '#19D7A1' : '#8F99A3'} />
+        </View>
+        <View
+          pointerEvents="box-none"
+          style={[
+            StyleSheet.absoluteFill,
+            session ? { alignItems: 'flex-end', justifyContent: 'flex-end', padding: 8 } : { alignItems: 'center', justifyContent: 'center' },
+          ]}
+        >
+          <Touchable
+            label={[isOnline ? t(session ? 'security.camera.stop' : 'security.camera.play') : t('security.pages.common.offline'), name].join(', ')}
+            busy={pending}
+            disabled={disabled || !isOnline || !hasPage}
+            onPress={onPlay}
+            style={{ width: 48, height: 48, borderRadius: 24, alignItems: 'center', backgroundColor: 'rgba(0,0,0,0.5)' }}
+          >
+            {pending ? <CupertinoActivityIndicator color={colors.text} /> : <Icon name={session ? 'pause' : isOnline ? 'play' : 'wifi-off'} size={26} />}
+          </Touchable>
+        </View>
+      </View>
+      <Touchable
+        label={`${name} · ${about}`}
+        disabled={!hasPage || isOffline}
+        onPress={onDetails}
+        style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 }}
+      >
+        <View style={{ flex: 1 }}>
+          <Text strong numberOfLines={2}>
+            {name}
+          </Text>
+          <Text kind="caption" tone="secondary">
+            {about}
+          </Text>
+        </View>
+        {!isOffline && <Icon name="chevron-right" color={colors.quiet} />}
+      </Touchable>
+    </Card>
+  );
+}

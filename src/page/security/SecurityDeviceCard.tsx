@@ -1,0 +1,54 @@
+import { View } from 'react-native';
+import { DevicePicture } from '@/components/devices/DevicePicture';
+import { SupplyPicture } from '@/components/devices/SupplyPicture';
+import { SecurityStatusPill } from '@/components/security/SecurityStatusPill';
+import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { firstText, type Loose } from '@/lib/read';
+import { resolveDeviceImageSource } from '@/models/energyDevices/deviceOverview';
+import { isEnergyDevice, normalizeEnergyDeviceType } from '@/models/security/topics';
+import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
+
+const PICTURE = 60;
+
+/** A device of the home or of its energy, by its model or its kind. */
+function Picture({ device }: { device: Loose }) {
+  if (device.cardType === 'GRID') return <SupplyPicture id="grid" size={PICTURE} />;
+  if (!isEnergyDevice(device.deviceTypeId))
+    return <DeviceVisualImage visual={resolveSmartHomeDeviceVisual(device, null, { context: 'card' })} size={PICTURE} />;
+  return (
+    <DevicePicture
+      name={resolveDeviceImageSource(normalizeEnergyDeviceType(device.deviceTypeId), firstText(device.factoryType, device.factory))}
+      size={PICTURE}
+    />
+  );
+}
+
+type Props = { device: Loose; name: string; status: { text: string; color: string } | null; onPress?: () => void };
+
+/** A device in a security page's grid; two stand side by side. */
+export function SecurityDeviceCard({ device, name, status, onPress }: Props) {
+  const content = (
+    <View style={{ flexGrow: 1, minHeight: 150, alignItems: 'center', justifyContent: 'space-between', gap: 8, padding: 12 }}>
+      <Picture device={device} />
+      <Text kind="label" textAlign="center" numberOfLines={2}>
+        {name}
+      </Text>
+      {status ? <SecurityStatusPill compact text={status.text} color={status.color} /> : <View style={{ height: 20 }} />}
+    </View>
+  );
+  return (
+    <View style={{ width: '48.2%' }}>
+      <CardSvg rx={16} fillOpacity={0.04} />
+      {onPress ? (
+        <Touchable label={[name, status?.text].filter(Boolean).join(', ')} onPress={onPress} style={{ flexGrow: 1 }}>
+          {content}
+        </Touchable>
+      ) : (
+        content
+      )}
+    </View>
+  );
+}

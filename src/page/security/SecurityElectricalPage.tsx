@@ -1,0 +1,120 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
+import { Card } from '@/components/ui/Card';
+import { Icon, type IconName } from '@/components/ui/Icon';
+import { LoadState } from '@/components/ui/LoadState';
+import { Text } from '@/components/ui/Text';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText, readNumber, type Loose } from '@/lib/read';
+import { isMissing, toText } from '@/lib/text';
+import { SECURITY_ALARM_COLOR } from '@/models/security/alarmColors';
+import { isAlarmStatus } from '@/models/security/states';
+import { getEnergyDeviceRoute } from '@/models/security/topics';
+import { useElectricalDevices, useElectricalSafety, useSecurityAlarms } from '@/queries/security';
+import { useSiteStore } from '@/stores/site';
+import { BackupPowerCard } from './BackupPowerCard';
+import { SecurityDeviceCard } from './SecurityDeviceCard';
+import { SecurityHeroBanner } from './SecurityHeroBanner';
+import { SecurityTopicPage } from './SecurityTopicPage';
+
+const GOOD = '#19D7A1';
+const OFF_GRID = '#FFAA2B';
+
+/** The home's wiring and energy devices, and how long the battery would last. */
+export function SecurityElectricalPage() {
+  const { t } = useTranslation();
+  const navigate = useNavigateOnce();
+  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
+  const {
+    data: overview = {},
+    state,
+    refresh,
+  } = useElectricalSafety(homeId) as { data?: Loose; state: 'loading' | 'failed' | 'ready'; refresh: () => Promise<void> };
+  const devices = useElectricalDevices(homeId);
+  const alarms = useSecurityAlarms(homeId, 'electrical');
+  const own = (key: string, values = {}) => t(`security.pages.electrical.${key}`, values);
+
+  const count = readNumber(isMissing(overview.todayAlarmTotal) ? overview.alarmCount : overview.todayAlarmTotal) ?? 0;
+  const hasAlarm = count > 0 || isAlarmStatus(overview.shieldStatus);
+  const temperature = toText(overview.temperature);
+  const allWell = temperature ? own('temperatureNormal', { value: temperature, unit: toText(overview.temperatureUnit) || '°C' }) : own('normalConclusion');
+
+  function getStatus(device: Loose) {
+    if (device.cardType === 'GRID') return { text: toText(device.gridStatusName) || DEVICE_EMPTY_TEXT, color: device.gridStatus === 0 ? OFF_GRID : GOOD };
+    if (!isMissing(device.communicationStatus) && Number(device.communicationStatus) === 0) {
+      return { text: toText(device.communicationStatusName) || t('security.pages.common.offline'), color: '#8F99A3' };
+    }
+    const isInAlarm = !isMissing(device.alarmStatus) && Number(device.alarmStatus) === 1;
+    const text = isMissing(device.alarmStatus) ? DEVICE_EMPTY_TEXT : t(isInAlarm ? 'security.status.alarm' : 'security.status.normal');
+    return { text: toText(device.alarmStatusName) || text, color: isInAlarm ? SECURITY_ALARM_COLOR : GOOD };
+  }
+
+  return (
+    <SecurityTopicPage
+      title={own('title')}
+      homeId={homeId}
+      state={state}
+      onRetry={() => void refresh()}
+      onEnd={alarms.loadMore}
+      hero={
+        <SecurityHeroBanner
+          topic="electrical"
+          alarm={hasAlarm}
+          title={hasAlarm ? t('security.status.alarmCount', { count }) : t('security.status.normal')}
+          description={toText(overview.shieldConclusion) || (hasAlarm ? '' : allWell)}
+        />
+      }
+    >
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <ProtectionCard icon="shield-check" accent="#2FA6FF" title={own('energySafety')} alarm={isAlarmStatus(overview.protectionCardEnergySafetyStatus)} />
+        <ProtectionCard icon="lightning-bolt" accent="#FFAA2B" title={own('electricalSafety')} alarm={isAlarmStatus(overview.protectionCardEleSafetyStatus)} />
+      </View>
+      <View style={{ gap: 12 }}>
+        <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
+          {own('deviceStatus')}
+        </Text>
+        {overview.hasStorage === true && <BackupPowerCard overview={overview} />}
+        <LoadState state={devices.state} onRetry={() => void devices.refresh()}>
+          {devices.data?.length === 0 && <DeviceEmptyState text={t('common.noData')} />}
+          <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
+            {devices.data?.map((device, index) => {
+              const route = device.cardType === 'GRID' ? undefined : getEnergyDeviceRoute(device, homeId);
+              return (
+                <SecurityDeviceCard
+                  key={toText(device.deviceId) || index}
+                  device={device}
+                  name={firstText(device.deviceName, device.deviceTypeName) || DEVICE_EMPTY_TEXT}
+                  status={getStatus(device)}
+                  onPress={route && (() => navigate(route))}
+                />
+              );
+            })}
+          </View>
+        </LoadState>
+      </View>
+      <SecurityEventTimeline title={own('events')} list={alarms} />
+    </SecurityTopicPage>
+  );
+}
+
+function ProtectionCard({ icon, accent, title, alarm }: { icon: IconName; accent: string; title: string; alarm: boolean }) {
+  const { t } = useTranslation();
+  return (
+    <Card style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, padding: 12 }}>
+      <View style={{ width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center', backgroundColor: `${accent}2E` }}>
+        <Icon name={icon} size={22} color={accent} />
+      </View>
+      <View style={{ flex: 1, gap: 2 }}>
+        <Text kind="label" numberOfLines={2}>
+          {title}
+        </Text>
+        <Text kind="caption" color={alarm ? SECURITY_ALARM_COLOR : GOOD}>
+          {t(`security.pages.electrical.${alarm ? 'alarming' : 'protected'}`)}
+        </Text>
+      </View>
+    </Card>
+  );
+}

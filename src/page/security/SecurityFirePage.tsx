@@ -1,0 +1,91 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
+import { Text } from '@/components/ui/Text';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText, readNumber } from '@/lib/read';
+import { toText } from '@/lib/text';
+import { isAlarmStatus, resolveDeviceState } from '@/models/security/states';
+import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
+import { useFireSafety, useSecurityAlarms } from '@/queries/security';
+import { useSiteStore } from '@/stores/site';
+import { SecurityDeviceCard } from './SecurityDeviceCard';
+import { SecurityDeviceEmptyState } from './SecurityDeviceEmptyState';
+import { SecurityHeroBanner } from './SecurityHeroBanner';
+import { SecurityTopicPage } from './SecurityTopicPage';
+
+/** The home's smoke and gas detectors, and what they have raised. */
+export function SecurityFirePage() {
+  const { t } = useTranslation();
+  const navigate = useNavigateOnce();
+  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
+  const { data, state, refresh } = useFireSafety(homeId);
+  const alarms = useSecurityAlarms(homeId, 'fire');
+  const { overview = {}, devices = [] } = data ?? {};
+  const count = readNumber(overview.alarmCount) ?? 0;
+  const hasAlarm = count > 0 || isAlarmStatus(overview.shieldStatus);
+  const conclusion = hasAlarm ? t('security.pages.fire.alarmConclusion', { count }) : t('security.pages.fire.normalConclusion');
+  const texts = {
+    normalText: t('security.status.normal'),
+    alarmText: t('security.status.alarm'),
+    offlineText: t('security.pages.common.offline'),
+    faultText: t('security.pages.common.fault'),
+  };
+  return (
+    <SecurityTopicPage
+      title={t('security.pages.fire.title')}
+      homeId={homeId}
+      state={state}
+      onRetry={() => void refresh()}
+      onEnd={alarms.loadMore}
+      hero={
+        devices.length > 0 && (
+          <SecurityHeroBanner
+            topic="fire"
+            alarm={hasAlarm}
+            title={t(hasAlarm ? 'security.status.alarm' : 'security.status.normal')}
+            description={toText(overview.shieldConclusion) || conclusion}
+          />
+        )
+      }
+    >
+      {devices.length === 0 ? (
+        <SecurityDeviceEmptyState kind="fire" />
+      ) : (
+        <>
+          <View style={{ gap: 12 }}>
+            <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 }}>
+              <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
+                {t('security.pages.fire.devices')}
+              </Text>
+              <Text kind="caption" tone="secondary">
+                {t('security.pages.fire.deviceCount', {
+                  total: readNumber(overview.totalDevices) ?? devices.length,
+                  online: readNumber(overview.onlineCount) ?? 0,
+                })}
+              </Text>
+            </View>
+            <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
+              {devices.map((device, index) => (
+                <SecurityDeviceCard
+                  key={toText(device.deviceId) || index}
+                  device={device}
+                  name={firstText(device.deviceName, device.deviceTypeName) || DEVICE_EMPTY_TEXT}
+                  status={resolveDeviceState({
+                    communicationStatus: device.communicationStatus,
+                    faultStatus: device.faultStatus,
+                    alarmStatus: device.alarmStatus,
+                    ...texts,
+                  })}
+                  onPress={toText(device.deviceId) ? () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId })) : undefined}
+                />
+              ))}
+            </View>
+          </View>
+          <SecurityEventTimeline title={t('security.pages.fire.events')} list={alarms} />
+        </>
+      )}
+    </SecurityTopicPage>
+  );
+}

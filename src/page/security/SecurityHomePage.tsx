@@ -1,0 +1,205 @@
+import { useState, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { RefreshControl, ScrollView, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AddDeviceButton } from '@/components/AddDeviceButton';
+import { MessageButton } from '@/components/MessageButton';
+import { StatusPill } from '@/components/devicePage/StatusPill';
+import { SceneLatestLogBar } from '@/components/scene/SceneLatestLogBar';
+import { SecurityArmControl } from '@/components/security/SecurityArmControl';
+import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
+import { SecurityNodeIcon } from '@/components/security/SecurityNodeIcon';
+import { SecurityShield } from '@/components/security/SecurityShield';
+import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { ConfirmModal } from '@/components/ui/ConfirmModal';
+import { Icon } from '@/components/ui/Icon';
+import { getMainTabListBottomInset } from '@/components/ui/layout';
+import { LoadState } from '@/components/ui/LoadState';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { toText } from '@/lib/text';
+import { SECURITY_ALARM_COLOR } from '@/models/security/alarmColors';
+import { buildSecuritySystemStatuses, getSecuritySummary, type SecuritySystemKey } from '@/models/security/states';
+import { usePull } from '@/queries/useLiveQuery';
+import { refreshSecurity, useLatestSecurityRun, useSecurityAlarms, useSecurityStatus } from '@/queries/security';
+import type { HomeSecurityStatus } from '@/services/api/home';
+import { useSiteStore, type SelectedSite } from '@/stores/site';
+import { CameraTile } from './CameraTile';
+import { useArmRun, type ArmAction } from './useArmRun';
+
+const GOOD = '#11D7A0';
+const NEAR_END = 120;
+
+const topics = {
+  video: { label: 'security.system.video', route: '/page/security/video' },
+  fire: { label: 'security.topic.fire', route: '/page/security/fire' },
+  entrance: { label: 'security.system.entrance', route: '/page/security/access' },
+  electrical: { label: 'security.topic.electrical', route: '/page/security/electrical' },
+} as const satisfies Record<SecuritySystemKey, object>;
+const topicKeys = Object.keys(topics) as SecuritySystemKey[];
+
+/** The site's protection at a glance; arms and disarms it. */
+export function SecurityHomePage({ site }: { site: SelectedSite }) {
+  const { t } = useTranslation();
+  const navigate = useNavigateOnce();
+  const { width } = useWindowDimensions();
+  const bottom = getMainTabListBottomInset(useSafeAreaInsets());
+  const homeId = String(site.containerId);
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
+  const [isSliding, setSliding] = useState(false);
+  const [notConfigured, setNotConfigured] = useState<{ action: ArmAction; sceneId: string } | null>(null);
+
+  const query = useSecurityStatus(homeId);
+  const alarms = useSecurityAlarms(homeId);
+  const latestRun = useLatestSecurityRun(homeId);
+  const arm = useArmRun({
+    homeId,
+    onNotConfigured: (action, sceneId) => setNotConfigured({ action, sceneId }),
+    onRun: () => void latestRun.refresh(),
+  });
+  const pull = usePull(() => refreshSecurity(homeId));
+
+  // An old state never passes for the present one: a home is called safe only while that is known.
+  const status = query.error ? null : (query.data ?? null);
+  const systems = buildSecuritySystemStatuses(status);
+  const { alarm } = getSecuritySummary(systems);
+
+  return (
+    <PageBackground>
+      <Header siteId={homeId} name={site.containerName} />
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        scrollEnabled={!isSliding}
+        scrollEventThrottle={100}
+        onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
+          if (contentOffset.y + layoutMeasurement.height >= contentSize.height - NEAR_END) alarms.loadMore();
+        }}
+        refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />}
+        contentContainerStyle={{ gap: 24, padding: 16, paddingBottom: bottom }}
+      >
+        <LoadState state={query.state} onRetry={() => void query.refresh()}>
+          <View>
+            <SecurityShield
+              alarm={alarm}
+              statuses={systems}
+              labels={{
+                video: t('security.system.video'),
+                entrance: t('security.system.entrance'),
+                fire: t('security.system.fire'),
+                electrical: t('security.system.electrical'),
+              }}
+              normalText={t('security.status.normal')}
+              noDeviceText={t('security.status.noDevice')}
+              alarmText={(count) => (count > 0 ? t('security.status.alarmCount', { count }) : t('security.status.alarm'))}
+              width={Math.max(320, width - 32)}
+              onSystemPress={(key) => navigate(topics[key].route)}
+            />
+            <Summary status={status} hasAlarm={alarm} isArmed={arm.isArmed && arm.isKnown} />
+          </View>
+          <View style={{ gap: 12 }}>
+            <SecurityArmControl
+              armed={arm.isArmed}
+              busy={arm.isBusy}
+              disabled={arm.isLoading}
+              armTitle={t('security.arm.title')}
+              armHint={t('security.arm.hint')}
+              armedTitle={t('security.arm.armedTitle')}
+              armedHint={t('security.arm.disarmHint')}
+              onArm={() => arm.run('arm')}
+              onDisarm={() => arm.run('disarm')}
+              onSlidingChange={setSliding}
+            />
+            <SceneLatestLogBar log={latestRun.data ?? null} siteTimezone={siteTimezone} marginTop={0} />
+          </View>
+          <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
+            {topicKeys.map((key) => (
+              <TopicCard key={key} topic={key} onPress={() => navigate(topics[key].route)}>
+                {t(topics[key].label)}
+              </TopicCard>
+            ))}
+          </View>
+          <CameraTile homeId={homeId} />
+          <SecurityEventTimeline title={t('security.events.title')} list={alarms} />
+        </LoadState>
+      </ScrollView>
+      <ConfirmModal
+        dataTarget={notConfigured}
+        setDataTarget={setNotConfigured}
+        handleConfirm={({ sceneId }) => {
+          setNotConfigured(null);
+          if (sceneId) navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId, homeId, sceneCategory: 'security' } });
+          else navigate('/page/scene/scene-config?tab=security');
+        }}
+        title={t('security.arm.noSceneTitle')}
+        description={t('security.arm.noSceneMessage')}
+        confirmText={t('security.arm.configure')}
+        cancelText={t('common.cancel')}
+      />
+    </PageBackground>
+  );
+}
+
+function Header({ siteId, name }: { siteId: string; name: string }) {
+  const { t } = useTranslation();
+  const { top } = useSafeAreaInsets();
+  const navigate = useNavigateOnce();
+  const text = name || t('common.selectSite');
+  return (
+    <View style={{ minHeight: 56 + top, flexDirection: 'row', alignItems: 'center', gap: 18, paddingTop: top, paddingHorizontal: 18 }}>
+      <Touchable label={text} onPress={() => navigate('/page/home')} style={{ flexDirection: 'row', alignItems: 'center', gap: 4, flexShrink: 1 }}>
+        <Text strong fontSize={18} lineHeight={24} numberOfLines={1} flexShrink={1}>
+          {text}
+        </Text>
+        <Icon name="chevron-down" size={22} />
+      </Touchable>
+      <View style={{ flex: 1 }} />
+      <MessageButton />
+      <AddDeviceButton siteId={siteId} />
+    </View>
+  );
+}
+
+function Summary({ status, hasAlarm, isArmed }: { status: HomeSecurityStatus | null; hasAlarm: boolean; isArmed: boolean }) {
+  const { t } = useTranslation();
+  const say = (value: unknown) => toText(value) || DEVICE_EMPTY_TEXT;
+  const color = !status ? colors.quiet : hasAlarm ? SECURITY_ALARM_COLOR : GOOD;
+  const title = !status
+    ? t('home.runStatus.unknown')
+    : t(hasAlarm ? 'security.summary.homeAlarm' : isArmed ? 'security.summary.protected' : 'security.summary.normal');
+  const detail = hasAlarm
+    ? t('security.summary.alarmDetail', {
+        normal: say(status?.systemNormalCount),
+        total: say(status?.systemCount),
+        count: say(status?.alarmCount) as unknown as number,
+      })
+    : t('security.summary.normalDetail', { count: say(status?.systemNormalCount) as unknown as number });
+  return (
+    <View style={{ alignItems: 'center', gap: 10 }}>
+      <Text role="heading" aria-level={1} strong fontSize={22} lineHeight={28} textAlign="center" color={color}>
+        {title}
+      </Text>
+      {status && (
+        <StatusPill color={color} text={detail} startAdornment={<Icon name={hasAlarm ? 'alert-circle-outline' : 'shield-check'} size={14} color={color} />} />
+      )}
+    </View>
+  );
+}
+
+const TopicCard = ({ topic, onPress, children }: { topic: SecuritySystemKey; onPress: () => void; children: ReactNode }) => (
+  <View style={{ width: '48.2%' }}>
+    <Touchable onPress={onPress}>
+      <Card style={{ minHeight: 108, alignItems: 'center', justifyContent: 'center', gap: 10 }}>
+        <View style={{ width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center', backgroundColor: '#2F73CB' }}>
+          <SecurityNodeIcon type={topic} color={colors.text} width={25} height={25} />
+        </View>
+        <Text kind="label" textAlign="center" numberOfLines={2}>
+          {children}
+        </Text>
+      </Card>
+    </Touchable>
+  </View>
+);

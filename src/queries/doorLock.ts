@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { createSmartLockDemoEvents } from '@/models/lock/demoLock';
+import { addLockChange, parseDoorLockStatus, type DoorLockStatus, type SmartLockEvent } from '@/models/lock/lockEvents';
+import { requireSuccess, ServiceRefusal } from '@/services/answers';
+import { controlDoorLock, getDoorLockStatus } from '@/services/api/doorLock';
+import { useAuthStore } from '@/stores/auth';
+import { refreshSmartHomeDeviceList } from '@/stores/events';
+import { queryClient } from '@/stores/queryClient';
+import { ownKey, useLiveQuery } from './useLiveQuery';
+
+const REFRESH_MS = 30_000;
+/** After a command the lock is asked this often, for this long. */
+const FOLLOW_MS = 2000;
+const FOLLOW_LIMIT_MS = 20_000;
+
+export type LockId = { homeId: string; deviceId: string };
+
+const lockKey = ({ homeId, deviceId }: LockId) => ['doorLock', homeId, deviceId];
+const statusKey = (lock: LockId) => [...lockKey(lock), 'status'];
+const eventsKey = (lock: LockId) => [...lockKey(lock), 'events'];
+
+async function readStatus({ deviceId }: LockId, signal?: AbortSignal): Promise<DoorLockStatus> {
+  const status = parseDoorLockStatus(requireSuccess(await getDoorLockStatus({ deviceId }, signal)));
+  if (status === undefined) throw new ServiceRefusal();
+  return status;
+}
+
+/** Whether the door is locked. A state that can't be read any more is not shown. */
+export function useLockStatus(lock: LockId, enabled: boolean) {
+  const query = useLiveQuery({ key: statusKey(lock), read: (signal) => readStatus(lock, signal), everyMs: REFRESH_MS, remembers: false, enabled });
+  return { ...query, status: query.error ? undefined : query.data, hasFailed: Boolean(query.error) };
+}
+
+/** What has happened at the door, newest first. */
+export function useLockEvents(lock: LockId): SmartLockEvent[] {
+  const userId = useAuthStore((state) => state.user.userId);
+  const { data = [] } = useQuery({ queryKey: ownKey(eventsKey(lock), userId), queryFn: () => createSmartLockDemoEvents(), staleTime: Infinity });
+  return data;
+}
+
+function tellChange(lock: LockId, status: DoorLockStatus) {
+  const time = Date.now();
+  queryClient.setQueriesData<SmartLockEvent[]>({ queryKey: eventsKey(lock) }, (events) => events && addLockChange(events, status, time));
+  refreshSmartHomeDeviceList({ homeId: lock.homeId });
+}
+
+const pause = (milliseconds: number, signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    const timer = setTimeout(resolve, milliseconds);
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer);
+      resolve();
+    });
+  });
+
+/** Asks the lock until it reports the state, or until nobody waits any longer. */
+async function follow(lock: LockId, target: DoorLockStatus, known: { status: DoorLockStatus | undefined }, signal: AbortSignal): Promise<boolean> {
+  for (;;) {
+    await pause(FOLLOW_MS, signal);
+    if (signal.aborted) return false;
+    const status = await readStatus(lock, signal).catch(() => undefined);
+    if (signal.aborted) return false;
+    if (status === undefined) continue;
+    queryClient.setQueriesData({ queryKey: statusKey(lock) }, () => status);
+    if (status !== known.status) tellChange(lock, status);
+    known.status = status;
+    if (status === target) return true;
+  }
+}
+
+/**
+ * Opens the door. Resolves to whether the lock has reported it open; what it does afterwards is followed for a while.
+ * `isActive` ends with the page's view and the app's foreground: then nobody waits for the lock any more.
+ */
+export function useUnlock(lock: LockId, status: DoorLockStatus | undefined, isActive: boolean) {
+  const [isBusy, setBusy] = useState(false);
+  const run = useRef<AbortController>(null);
+  const { homeId, deviceId } = lock;
+  const stop = useCallback(() => run.current?.abort(), []);
+  useEffect(() => stop, [stop, isActive, homeId, deviceId]);
+
+  async function unlock(): Promise<boolean> {
+    stop();
+    const own = new AbortController();
+    run.current = own;
+    setBusy(true);
+    try {
+      requireSuccess(await controlDoorLock({ deviceId, command: 'open' }, own.signal));
+      const timer = setTimeout(() => own.abort(), FOLLOW_LIMIT_MS);
+      own.signal.addEventListener('abort', () => clearTimeout(timer));
+      const known = { status };
+      const isOpen = await follow(lock, 1, known, own.signal);
+      // It locks itself again after a while.
+      if (isOpen) void follow(lock, 0, known, own.signal).then(() => own.abort());
+      return isOpen;
+    } catch (error) {
+      // The command may have arrived all the same.
+      void queryClient.invalidateQueries({ queryKey: statusKey(lock) });
+      throw error;
+    } finally {
+      setBusy(false);
+    }
+  }
+  return { unlock, isBusy };
+}
