@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { dialogWith, refuse, toast } from './steps';
+import { dialogWith, refuse, slide, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -17,20 +17,9 @@ async function openLive(page: Page) {
     .getByRole('button', { name: /Front door lock/ })
     .first()
     .click();
-  await page.getByText('Locked', { exact: true }).first().waitFor();
+  await page.getByText('Locked', { exact: true }).filter({ visible: true }).first().waitFor();
   await page.getByRole('button', { name: 'Live View' }).click();
-  await page.getByRole('slider', { name: 'Slide to unlock' }).or(page.getByText('Slide to unlock')).first().waitFor();
-}
-
-/** Drags the knob from one end of its track to the other. */
-async function slide(page: Page) {
-  const track = await page.getByText('Slide to unlock').first().boundingBox();
-  const y = track!.y + track!.height / 2;
-  await page.mouse.move(50, y);
-  await page.mouse.down();
-  await page.mouse.move(200, y, { steps: 5 });
-  await page.mouse.move(370, y, { steps: 5 });
-  await page.mouse.up();
+  await page.getByText('Slide to unlock').filter({ visible: true }).first().waitFor();
 }
 
 async function enter(page: Page, code: string) {
@@ -44,13 +33,13 @@ it('opens the door for the right code only, and says what the lock reports', asy
   const commands: string[] = [];
   page.on('request', (request) => request.url().includes('doorLock/control') && commands.push(request.url()));
 
-  await slide(page);
+  await slide(page, 'Slide to unlock');
   await enter(page, '00000');
   await dialogWith(page, 'Incorrect password').waitFor();
   expect(commands).toEqual([]);
   await enter(page, CODE);
   await toast(page, 'Unlocked successfully').waitFor();
-  await page.getByText('Unlocked', { exact: true }).first().waitFor();
+  await page.getByText('Unlocked', { exact: true }).filter({ visible: true }).first().waitFor();
   expect(commands).toHaveLength(1);
   await page.goBack();
   await page.getByText('All Activity').waitFor();
@@ -60,7 +49,7 @@ it('tells why the door stayed closed', async () => {
   const page = await app.signIn('owner');
   await openLive(page);
   await page.route('**/doorLock/control', refuse());
-  await slide(page);
+  await slide(page, 'Slide to unlock');
   await enter(page, CODE);
   await toast(page, 'Busy').waitFor();
 });

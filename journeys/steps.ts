@@ -56,3 +56,17 @@ export async function hold(page: Page, call: string | RegExp, { only = () => tru
   });
   return { release: () => release() };
 }
+
+/** Drags the knob of the control that says this from one end of its track to the other. */
+export async function slide(page: Page, text: string, to: 'right' | 'left' = 'right') {
+  const words = page.getByText(text, { exact: true }).filter({ visible: true }).first();
+  await words.scrollIntoViewIfNeeded();
+  const box = (await words.boundingBox())!;
+  const y = box.y + box.height / 2;
+  const [from, end] = to === 'right' ? [65, 385] : [325, 5];
+  await page.mouse.move(from, y);
+  await page.mouse.down();
+  await page.mouse.move((from + end) / 2, y, { steps: 5 });
+  await page.mouse.move(end, y, { steps: 5 });
+  await page.mouse.up();
+}

@@ -151,7 +151,7 @@ function CameraCard({ camera, coverUri, session, pending, disabled, onPlay, onDe
             {coverUri && <Image source={{ uri: coverUri }} style={StyleSheet.absoluteFill} />}
           </>
         )}
-        <View style={{ position: 'absolute', top: 10, right: 10 }}>
+        <View style={{ position: 'absolute', top: 10, right: 10, borderRadius: 12, backgroundColor: 'rgba(20,24,30,0.8)' }}>
           <SecurityStatusPill text={status} color={isOnline ? '#19D7A1' : '#8F99A3'} />
         </View>
         <View

@@ -21,6 +21,7 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { readNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { SECURITY_ALARM_COLOR } from '@/models/security/alarmColors';
 import { buildSecuritySystemStatuses, getSecuritySummary, type SecuritySystemKey } from '@/models/security/states';
@@ -166,6 +167,8 @@ function Header({ siteId, name }: { siteId: string; name: string }) {
 function Summary({ status, hasAlarm, isArmed }: { status: HomeSecurityStatus | null; hasAlarm: boolean; isArmed: boolean }) {
   const { t } = useTranslation();
   const say = (value: unknown) => toText(value) || DEVICE_EMPTY_TEXT;
+  // A number chooses the plural form; what is missing is written all the same.
+  const sayCount = (value: unknown) => (readNumber(value) ?? DEVICE_EMPTY_TEXT) as number;
   const color = !status ? colors.quiet : hasAlarm ? SECURITY_ALARM_COLOR : GOOD;
   const title = !status
     ? t('home.runStatus.unknown')
@@ -174,9 +177,9 @@ function Summary({ status, hasAlarm, isArmed }: { status: HomeSecurityStatus | n
     ? t('security.summary.alarmDetail', {
         normal: say(status?.systemNormalCount),
         total: say(status?.systemCount),
-        count: say(status?.alarmCount) as unknown as number,
+        count: sayCount(status?.alarmCount),
       })
-    : t('security.summary.normalDetail', { count: say(status?.systemNormalCount) as unknown as number });
+    : t('security.summary.normalDetail', { count: sayCount(status?.systemNormalCount) });
   return (
     <View style={{ alignItems: 'center', gap: 10 }}>
       <Text role="heading" aria-level={1} strong fontSize={22} lineHeight={28} textAlign="center" color={color}>

@@ -10,9 +10,16 @@ export type * from './types';
 
 const toAddress = (path: string) => getAddressSetting('EXPO_PUBLIC_AREA_OC') + path;
 
-async function ask<Answer>(action: string, input: object): Promise<Answer> {
-  const line = await openLine();
-  return line.ask<Answer>(`camera.${action}`, input).finally(line.close);
+let lastAsked: Promise<unknown> = Promise.resolve();
+
+/** One question at a time: a browser holds few lines, and a page full of pictures would wait for itself. */
+function ask<Answer>(action: string, input: object): Promise<Answer> {
+  const answer = lastAsked.then(async () => {
+    const line = await openLine();
+    return line.ask<Answer>(`camera.${action}`, input).finally(line.close);
+  });
+  lastAsked = answer.catch(() => {});
+  return answer;
 }
 
 let accessToken = '';

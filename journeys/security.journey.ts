@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+import { refuse, slide, toast } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+async function openSecurity(page: Page) {
+  await page.goto(`${app.demo.address}/security`);
+  await page.getByText('Alert Events').waitFor();
+}
+const title = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).first();
+
+it('calls a home armed only while the service does', async () => {
+  const page = await app.signIn('owner');
+  await openSecurity(page);
+
+  await page.route('**/scene/manage/execute', refuse());
+  await slide(page, 'One-tap Arm');
+  await toast(page, 'Busy').waitFor();
+  await title(page, 'One-tap Arm').waitFor();
+  await page.unroute('**/scene/manage/execute');
+
+  // The scene runs, but the home never follows.
+  await page.route('**/defenseStatus', async (route) => {
+    const answer = await route.fetch();
+    const json = (await answer.json()) as { data: object };
+    await route.fulfill({ json: { ...json, data: { ...json.data, defenseStatus: 'unset', defenseStatusName: '' } } });
+  });
+  await slide(page, 'One-tap Arm');
+  await toast(page, 'Executed successfully').waitFor();
+  await expect.poll(() => title(page, 'One-tap Arm').isVisible(), { timeout: 10_000 }).toBe(true);
+  await page.unroute('**/defenseStatus');
+});
+
+it('leads from the shield to each protection, and to what it has raised', async () => {
+  const page = await app.signIn('owner');
+  await openSecurity(page);
+  await page.getByRole('button', { name: /^Fire/ }).first().click();
+  await page.getByText('Kitchen smoke detector').first().waitFor();
+  await page.goto(`${app.demo.address}/page/security/access`);
+  await page
+    .getByRole('button', { name: /^Front door, Door left open/ })
+    .first()
+    .click();
+  await page.waitForURL('**/page/alarms/**');
+});
+
+it('says that the state is unknown, and nothing of a safe home, when it can not be read', async () => {
+  const page = await app.signIn('owner');
+  await openSecurity(page);
+  await page.route('**/getHomeSecurityStatus**', refuse());
+  await page.reload();
+  await page.getByRole('alert').first().waitFor();
+  for (const claim of ['Everything is normal at home', 'Home is protected']) expect(await page.getByText(claim).count(), claim).toBe(0);
+});
