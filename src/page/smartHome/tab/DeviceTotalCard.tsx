@@ -26,11 +26,15 @@ export function DeviceTotalCard({ device }: { device: DeviceStatusStatistic }) {
   const figures = { figures: true, fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight } as const;
   return (
     <CardWrapper
-      label={[title, online, offline, hasAlarm && t('告警')].filter(Boolean).join(' ')}
       onPress={() => navigate({ pathname: '/page/smartHome/deviceList', params: { name: title || displayText(device.name), devType } })}
       corner={
         hasAlarm && (
-          <View pointerEvents="none" style={{ position: 'absolute', top: layout.contentPaddingTop, right: layout.contentPaddingX }}>
+          <View
+            role="img"
+            aria-label={`${title}: ${t('告警')}`}
+            pointerEvents="none"
+            style={{ position: 'absolute', top: layout.contentPaddingTop, right: layout.contentPaddingX }}
+          >
             <RoundedAlertTriangle size={28} />
           </View>
         )
