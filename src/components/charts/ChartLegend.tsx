@@ -1,6 +1,7 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import Svg, { Path, Rect } from 'react-native-svg';
 import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
 
 export type LegendEntry = { name: string; color: string; /** Colour of the values below zero. */ negativeColor?: string };
 
@@ -13,14 +14,14 @@ export function ChartLegend({ entries, hidden, onToggle }: Props) {
       {entries.map(({ name, color, negativeColor }, index) => {
         const isHidden = hidden.includes(index);
         return (
-          <Pressable
+          <Touchable
             key={index}
             role="checkbox"
-            aria-label={name}
+            label={name}
             aria-checked={!isHidden}
-            hitSlop={{ top: 6, bottom: 6, left: 8, right: 8 }}
+            size={{ width: 44, height: 32 }}
             onPress={() => onToggle(index)}
-            style={({ pressed }) => ({ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 32, opacity: pressed ? 0.6 : 1 })}
+            style={{ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 32 }}
           >
             <Svg width={12} height={12} opacity={isHidden ? 0.35 : 1} aria-hidden>
               <Rect width={12} height={12} rx={2} fill={color} />
@@ -29,7 +30,7 @@ export function ChartLegend({ entries, hidden, onToggle }: Props) {
             <Text kind="caption" color={isHidden ? '#999999' : '$label'}>
               {name}
             </Text>
-          </Pressable>
+          </Touchable>
         );
       })}
     </View>

@@ -1,9 +1,10 @@
 import { useRef } from 'react';
-import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
+import { View, type StyleProp, type ViewStyle } from 'react-native';
 import type { SceneCardItem } from '@/models/scenes/sceneCards';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
 import { SceneLiquidWaveOverlay, type SceneLiquidWaveHandle } from './SceneLiquidWaveOverlay';
 import { getTileSizes } from './sceneTile';
 
@@ -35,12 +36,12 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
   }
 
   return (
-    <Pressable
-      role="button"
-      aria-label={scene.name}
-      aria-busy={busy}
+    <Touchable
+      label={scene.name}
+      busy={busy}
+      disabled={disabled}
       onPress={press}
-      style={({ pressed }) => [
+      style={[
         {
           width,
           height: Math.max(width + 8, iconBox + 48),
@@ -53,8 +54,6 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
           justifyContent: 'space-evenly',
           borderColor: isHighlighted ? 'rgba(0,133,255,0.85)' : 'rgba(255,255,255,0.05)',
           backgroundColor: isHighlighted ? 'rgba(0,133,255,0.16)' : 'rgba(255,255,255,0.03)',
-          opacity: disabled || busy ? 0.72 : 1,
-          transform: [{ scale: pressed ? 0.975 : 1 }],
         },
         style,
       ]}
@@ -94,6 +93,6 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
           <Icon name="check" size={check} />
         </View>
       )}
-    </Pressable>
+    </Touchable>
   );
 }

@@ -1,5 +1,5 @@
 import { useEffect, useId } from 'react';
-import { Pressable, View, type ViewStyle } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import Animated, {
   cancelAnimation,
   Easing,
@@ -14,6 +14,7 @@ import Animated, {
 import Svg, { Circle, Defs, LinearGradient, RadialGradient, Stop } from 'react-native-svg';
 import type { SecuritySystemKey, SecuritySystemStatus } from '@/models/security/states';
 import { Text } from '../ui/Text';
+import { Touchable } from '../ui/Touchable';
 import { SecurityNodeIcon } from './SecurityNodeIcon';
 import { SecurityStatusPill } from './SecurityStatusPill';
 import { getShieldLayout, nodeLooks } from './shieldLook';
@@ -126,23 +127,18 @@ export function SecurityShield({ alarm, statuses, width, onSystemPress, ...texts
         const label = texts.labels[status.key];
         const stateText = getStateText(status, texts);
         return (
-          <Pressable
+          <Touchable
             key={status.key}
-            role="button"
-            aria-label={`${label}, ${stateText}`}
+            label={`${label}, ${stateText}`}
             onPress={() => onSystemPress(status.key)}
-            style={({ pressed }) => [
-              { position: 'absolute', width: 104, alignItems: 'center', gap: 5 },
-              places[index],
-              pressed && { opacity: 0.72, transform: [{ scale: 0.97 }] },
-            ]}
+            style={[{ position: 'absolute', width: 104, alignItems: 'center', gap: 5 }, places[index]]}
           >
             <NodeCircle status={status} />
             <Text kind="label" strong textAlign="center" numberOfLines={2} color={labelColor}>
               {label}
             </Text>
             <SecurityStatusPill compact text={stateText} color={color} />
-          </Pressable>
+          </Touchable>
         );
       })}
     </View>

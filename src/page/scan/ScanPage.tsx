@@ -1,12 +1,13 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { leaveScreen } from '@/hooks/navigation';
 import { CloseButton } from '@/components/ui/CloseButton';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { PictureAccessDenied, pickPictures } from '@/platform/pictures';
 import { CodeCamera, useCameraAccess } from '@/platform/scanner';
 import { getFailureText } from '@/services/answers';
@@ -105,24 +106,21 @@ type RoundButtonProps = { label: string; icon: IconName; onPress: () => void; is
 
 function RoundButton({ label, icon, onPress, isOn, busy = false }: RoundButtonProps) {
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
+    <Touchable
+      label={label}
       aria-pressed={isOn}
-      aria-busy={busy}
-      disabled={busy}
+      busy={busy}
       onPress={onPress}
-      style={({ pressed }) => ({
+      style={{
         width: 56,
         height: 56,
         borderRadius: 28,
         alignItems: 'center',
         justifyContent: 'center',
         backgroundColor: 'rgba(0,0,0,0.55)',
-        opacity: pressed ? 0.6 : 1,
-      })}
+      }}
     >
       {busy ? <CupertinoActivityIndicator /> : <Icon name={icon} size={28} color={isOn ? '#ffd60a' : '#FFFFFF'} />}
-    </Pressable>
+    </Touchable>
   );
 }
