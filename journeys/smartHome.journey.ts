@@ -50,7 +50,17 @@ it('a lamp is switched from its card, and shows what it tells itself', async () 
 
 it('no states are shown that can no longer be read, and a slow room never shows under another name', async () => {
   const page = await app.signIn('owner');
+  const TYPES = '**/v1/homeRoom/listDeviceStatusStatistics';
+  await page.route(TYPES, refuse());
   await open(page, '/smartHome');
+  await button(page, 'Retry').waitFor();
+  await page.unroute(TYPES);
+  await button(page, 'Retry').click();
+  await page
+    .getByText(/^Online\(\d+\)$/)
+    .first()
+    .waitFor();
+
   const LIST = '**/v1/device/siteDeviceMonitorFlat';
   const kitchen = await hold(page, /siteDeviceMonitorFlat$/, { only: (body) => body.includes('kitchen') });
   await tab(page, 'Kitchen').click();

@@ -49,13 +49,13 @@ export const applyRoomOrder = (homeId: string, roomIds: readonly string[]) =>
 export const fetchRoomDevices = async (homeId: string, roomId: string) =>
   readRecords(requireSuccess(await siteDeviceMonitorFlat({ homeId, roomId, domain: 2 }))) as SmartHomeDeviceRecord[];
 
-/** The devices of a room. States that can't be read any more are not shown: a failed refresh leaves no devices. */
-export function useRoomDevices(homeId: string, roomId: string, isShown = true) {
+/** The devices of a room; none is asked without one. States that can't be read any more are not shown: a failed refresh leaves no devices. */
+export function useRoomDevices(homeId: string, roomId: string) {
   const query = useLiveQuery({
     key: devicesKey(homeId, roomId),
     read: () => fetchRoomDevices(homeId, roomId),
     everyMs: REFRESH_MS,
-    enabled: isShown && homeId !== '',
+    enabled: homeId !== '' && roomId !== '',
   });
   return withoutOldStates(query);
 }

@@ -43,14 +43,18 @@ export function useDevicesOfType(homeId: string, deviceTypeId: string) {
   return {
     devices: (!error && data) || [],
     isLoading: enabled && state === 'loading',
-    hasFailed: error !== null,
+    // While it is asked again by itself, it has still failed.
+    hasFailed: state === 'failed' || error !== null,
     refresh,
     pull,
     /** Shows a device as it was read anew. */
-    replace: (device: SmartHomeDeviceRecord) =>
-      queryClient.setQueriesData<SmartHomeDeviceRecord[]>({ queryKey: key }, (devices) =>
-        devices?.map((known) => (readDeviceId(known) === readDeviceId(device) ? device : known)),
-      ),
+    replace: (device: SmartHomeDeviceRecord) => {
+      // A list that was asked for earlier doesn't bring the old state back.
+      void queryClient.cancelQueries({ queryKey: key, predicate: (query) => query.state.data !== undefined });
+      queryClient.setQueriesData<SmartHomeDeviceRecord[]>({ queryKey: key }, (listed) =>
+        listed?.map((known) => (readDeviceId(known) === readDeviceId(device) ? device : known)),
+      );
+    },
   };
 }
 
@@ -114,7 +118,7 @@ export function useSmartHomeDevice(address: DeviceAddress) {
   }
 
   const query = useLiveQuery({ key, read, everyMs: REFRESH_MS, remembers: false, enabled });
-  const hasFailed = query.error !== null;
+  const hasFailed = query.state === 'failed' || query.error !== null;
 
   /** Reads the device now and shows what it gives; a failure changes nothing and is the caller's. */
   async function reload(): Promise<SmartHomeDeviceDetail> {
@@ -126,6 +130,8 @@ export function useSmartHomeDevice(address: DeviceAddress) {
 
   return {
     ...((!hasFailed && query.data?.detail) || nothing),
+    /** The device as last read, also after a failed refresh: what a dialog is about doesn't change under the hand. */
+    known: query.data?.detail.deviceInfo ?? nothing.deviceInfo,
     isLoading: enabled && query.state === 'loading',
     hasFailed,
     reload,
@@ -197,5 +203,5 @@ export function useDeviceCurve<Curve>({ homeId, deviceId, startTime, endTime, po
     if (lastKey.current !== refreshKey) void ask.current();
     lastKey.current = refreshKey;
   }, [refreshKey]);
-  return { curve: error ? undefined : data, isLoading: enabled && state === 'loading', hasFailed: error !== null, refresh };
+  return { curve: error ? undefined : data, isLoading: enabled && state === 'loading', hasFailed: state === 'failed' || error !== null, refresh };
 }

@@ -43,7 +43,7 @@ export function DeviceNameEditModal({ open, homeId, device, maxLength = 20, onRe
       onDone: (_answer, deviceId, deviceName, ofVisit) => {
         onRenamed?.(deviceId, deviceName);
         showToast(t('设备名称修改成功'), { type: 'success', duration: 2000 });
-        if (ofVisit === visit.number) onRequestClose();
+        if (open && ofVisit === visit.number) onRequestClose();
       },
     },
   );

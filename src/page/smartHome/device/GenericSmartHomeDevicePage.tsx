@@ -27,7 +27,7 @@ export function GenericSmartHomeDevicePage() {
   const deviceId = devId.trim();
   const homeId = useSiteStore(({ site }) => toText(site?.containerId));
   const device = useSmartHomeDevice({ homeId, deviceId, deviceTypeId: devTypeId });
-  const { deviceInfo, deviceAttrInfo, isLoading, hasFailed, reload, pull, refresh, edit } = device;
+  const { deviceInfo, deviceAttrInfo, known, isLoading, hasFailed, reload, pull, refresh, edit } = device;
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const close = () => setDialog(null);
 
@@ -36,8 +36,8 @@ export function GenericSmartHomeDevicePage() {
   const [toldOffline, setToldOffline] = useState<string | null>(null);
   if (toldOffline !== null && (!isOffline || toldOffline !== deviceId)) setToldOffline(null);
 
-  const target = buildActionDevice(deviceInfo, deviceId);
-  const roomId = resolveDeviceRoomId(deviceInfo);
+  const target = buildActionDevice(known, deviceId);
+  const roomId = resolveDeviceRoomId(known);
   const removal = dialog === 'remove' || dialog === 'delete' ? dialog : undefined;
 
   return (
@@ -49,7 +49,7 @@ export function GenericSmartHomeDevicePage() {
           <DeviceActionMenu
             onRenamePress={() => setDialog('rename')}
             onAssignRoomPress={() => setDialog('room')}
-            onRemovePress={isInRoom(deviceInfo) ? () => setDialog('remove') : undefined}
+            onRemovePress={isInRoom(known) ? () => setDialog('remove') : undefined}
             onDeletePress={() => setDialog('delete')}
           />
         )

@@ -27,7 +27,7 @@ type Props = {
 export function SubDeviceList({ query, isSearching = false, chosenIds = [], onToggle, onRename, onDelete }: Props) {
   const { t } = useTranslation('smartHome');
   const { data: devices = [], state, error, refresh } = query;
-  const hasFailed = isSearching ? error !== null : state === 'failed';
+  const hasFailed = state === 'failed' || (isSearching && error !== null);
 
   const empty = hasFailed ? (
     <DeviceNoData text={t(isSearching ? '设备获取失败' : '获取设备列表失败')} onRetry={() => void refresh()} />

@@ -53,7 +53,7 @@ export function RoomEditModal({ open, homeId, room, onRequestClose, onRefresh }:
       onDone: (saved, roomId, _name, ofVisit) => {
         onRefresh?.(toText(saved?.roomId ?? (saved as { id?: unknown } | undefined)?.id) || undefined);
         showToast(t(roomId ? '修改成功' : '新增成功'), { type: 'success', duration: 2000 });
-        if (ofVisit === visit.number) onRequestClose();
+        if (open && ofVisit === visit.number) onRequestClose();
       },
     },
   );

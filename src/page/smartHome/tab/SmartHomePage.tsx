@@ -40,7 +40,8 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
   const isRealRoom = !isWholeHome && roomId !== UNASSIGNED;
 
   const types = useDeviceTypes(homeId, isWholeHome);
-  const devices = useRoomDevices(homeId, roomId, !isWholeHome);
+  // Two questions under one key would be asked in the words of the last: the whole home is no room.
+  const devices = useRoomDevices(homeId, isWholeHome ? '' : roomId);
   const content = isWholeHome ? types : devices;
   const pull = usePull(() => refreshRooms(homeId));
   useDeviceListEvents(homeId);
