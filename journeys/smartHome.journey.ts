@@ -57,7 +57,7 @@ it('no states are shown that can no longer be read, and a slow room never shows 
   await page.unroute(TYPES);
   await button(page, 'Retry').click();
   await page
-    .getByText(/^Online\(\d+\)$/)
+    .getByText(/^Online\([1-9]\d*\)$/)
     .first()
     .waitFor();
 
