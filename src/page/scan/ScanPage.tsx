@@ -11,9 +11,10 @@ import { Touchable } from '@/components/ui/Touchable';
 import { PictureAccessDenied, pickPictures } from '@/platform/pictures';
 import { CodeCamera, useCameraAccess } from '@/platform/scanner';
 import { getFailureText } from '@/services/answers';
+import { readPicture } from '@/services/readPicture';
 import { showAlert } from '@/stores/events';
 import { CameraNotice } from './CameraNotice';
-import { readPicture } from './readPicture';
+
 import { ScanOverlay } from './ScanOverlay';
 import { useScan, type ScanParams } from './useScan';
 

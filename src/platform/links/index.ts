@@ -8,3 +8,7 @@ export async function openLink(address: string): Promise<void> {
 export async function openSystemSettings(): Promise<void> {
   await Linking.openSettings();
 }
+
+export async function openBluetoothSettings(): Promise<void> {
+  await Linking.sendIntent('android.settings.BLUETOOTH_SETTINGS').catch(openSystemSettings);
+}

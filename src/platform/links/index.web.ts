@@ -5,3 +5,5 @@ export async function openLink(address: string): Promise<void> {
 export async function openSystemSettings(): Promise<void> {
   throw new Error('A browser has no system settings to open');
 }
+
+export const openBluetoothSettings = openSystemSettings;

@@ -1,10 +1,10 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { View } from 'react-native';
+import { ChargingPileNetConfig } from '@/components/provisioning/ChargingPileNetConfig';
 import { Button } from '@/components/ui/Button';
 import { parseBluetoothDeviceSelection } from '@/services/assistant/chargerProvisioning';
 import type { BluetoothPickResult } from '../host/results';
 import { DialogPage } from './DialogPage';
-import { ChargingPileNetConfig } from './neighbours';
 import { createSay } from './texts';
 
 type Props = {

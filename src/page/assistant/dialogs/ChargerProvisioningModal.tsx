@@ -1,14 +1,16 @@
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import { View } from 'react-native';
+import { ChargingPileNetConfig } from '@/components/provisioning/ChargingPileNetConfig';
+import type { NetConfigHandle } from '@/components/provisioning/WifiConfig';
 import { Button } from '@/components/ui/Button';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
+import { createFormModel } from '@/models/addDevice/formModel';
 import { allowsPlainHttp } from '@/platform/webView';
 import type { ChargerProvisioningRequest } from '@/services/assistant/chargerProvisioning';
 import { createChargerProvisioningClient } from '@/services/assistant/provisioningClient';
 import type { ChargerProvisioningResult } from '../host/results';
 import { DialogPage } from './DialogPage';
-import { ChargingPileNetConfig, type ChargerNetConfigHandle } from './neighbours';
 import { createProvisioningFlow, type ProvisioningFailure, type ProvisioningView } from './provisioningFlow';
 import { createSay, type TextPair } from './texts';
 
@@ -63,7 +65,7 @@ export function ChargerProvisioningModal({ ref, request, sourceUrl, accessToken,
     latest.current = { onResult, onWriteStarted };
   });
   const [view, setView] = useState<ProvisioningView | null>(null);
-  const [formModel, setFormModel] = useState<Record<string, unknown>>({});
+  const [formModel, setFormModel] = useState(createFormModel);
   const [flow] = useState(() =>
     createProvisioningFlow({
       request,
@@ -79,7 +81,7 @@ export function ChargerProvisioningModal({ ref, request, sourceUrl, accessToken,
     return flow.end;
   }, [flow]);
   useImperativeHandle(ref, () => flow.leave);
-  const screen = useRef<ChargerNetConfigHandle>(null);
+  const screen = useRef<NetConfigHandle>(null);
   const failure = view?.failure;
 
   return (

@@ -1,8 +1,8 @@
 import { isEmpty } from '@/lib/read';
 import type { PickedPicture } from '@/platform/pictures';
 import { readPictureCode } from '@/platform/qr';
-import { requireAccepted, ServiceRefusal } from '@/services/answers';
-import { decodeQrCode } from '@/services/api/common';
+import { requireAccepted, ServiceRefusal } from './answers';
+import { decodeQrCode } from './api/common';
 
 /** The text of the code in a picture. The service reads it; where it can't, a browser may. */
 export async function readPicture(picture: PickedPicture): Promise<string> {

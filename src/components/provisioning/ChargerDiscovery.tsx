@@ -1,0 +1,80 @@
+import { useEffect, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { isChargerAdvertisement } from '@/protocols/charger/advertisement';
+import { parseBluetoothDeviceSelection, type BluetoothDeviceSelection } from '@/services/assistant/chargerProvisioning';
+import { Text } from '../ui/Text';
+import { DeviceRow } from './DeviceRow';
+import type { FoundDevice } from './deviceSearch';
+import { SearchCard } from './SearchCard';
+import { tellSearchProblem } from './toasts';
+import { useNearbyDevices } from './useNearbyDevices';
+
+/** After this time a single charger needs no choice. */
+const CHOICE_MS = 5000;
+
+export type ChargerDiscoveryProps = {
+  discoveryEnglish?: boolean;
+  onDeviceSelected?: (device: BluetoothDeviceSelection) => void;
+  onDiscoveryError?: (outcome: 'denied' | 'failed') => void;
+};
+
+const toSelection = ({ id, name }: Pick<FoundDevice, 'id' | 'name'>) => parseBluetoothDeviceSelection({ id, name });
+
+/** Only finds chargers: reports the one that is chosen, or why there is none, once. */
+export function ChargerDiscovery({ discoveryEnglish = false, onDeviceSelected, onDiscoveryError }: ChargerDiscoveryProps) {
+  const { t } = useTranslation('smartHome');
+  const isOver = useRef(false);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const { view, search } = useNearbyDevices<never>({
+    accepts: (found) => isChargerAdvertisement(found) && toSelection({ id: found.id, name: found.localName || found.name || '' }) !== null,
+    connectTimeoutMs: 0,
+    open: async () => null,
+    onProblem: (problem) => {
+      if (isOver.current) return;
+      isOver.current = true;
+      tellSearchProblem(problem, t);
+      const isDenied =
+        problem.kind === 'refused' || (problem.kind === 'off' && problem.state === 'unauthorized') || (problem.kind === 'failed' && problem.isDenied);
+      onDiscoveryError?.(isDenied ? 'denied' : 'failed');
+    },
+    onStarted: () => {
+      clearTimeout(timer.current);
+      timer.current = setTimeout(() => {
+        const [only, ...others] = search.getDevices();
+        if (only && others.length === 0) select(only);
+        else search.stop();
+      }, CHOICE_MS);
+    },
+  });
+  useEffect(() => {
+    void search.start();
+    return () => clearTimeout(timer.current);
+  }, [search]);
+
+  function select(device: FoundDevice) {
+    const selection = toSelection(device);
+    if (isOver.current || !selection) return;
+    isOver.current = true;
+    search.stop();
+    onDeviceSelected?.(selection);
+  }
+
+  const say = (english: string, chinese: string) => (discoveryEnglish ? english : chinese);
+  return (
+    <View style={{ flex: 1, gap: 12, padding: 16 }}>
+      <Text role="status" kind="label" tone="secondary">
+        {view.isScanning || view.isRadarShown
+          ? say('Scanning nearby chargers; a single result will be selected automatically.', '正在扫描附近的蓝牙设备，只有一台时将自动选择。')
+          : say('Select a charger, or scan again.', '请选择充电桩，或重新扫描。')}
+      </Text>
+      <SearchCard
+        view={view}
+        advice={t('请确认充电桩已进入配网模式')}
+        onRescan={() => void search.start()}
+        renderDevice={(device) => <DeviceRow key={device.id} device={device} label={say('Select', '选择')} onPress={() => select(device)} />}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,37 @@
+import { View } from 'react-native';
+import { Button } from '../ui/Button';
+import { colors } from '../ui/colors';
+import { Text } from '../ui/Text';
+import type { FoundDevice } from './deviceSearch';
+
+type Props = { device: FoundDevice; detail?: string; label: string; isActive?: boolean; busy?: boolean; onPress: () => void };
+
+/** A device nearby, and what can be done with it. */
+export function DeviceRow({ device: { id, name }, detail, label, isActive = false, busy = false, onPress }: Props) {
+  const shown = name.trim();
+  const second = detail ?? (shown ? id : '');
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: 12,
+        padding: 10,
+        borderRadius: 12,
+        backgroundColor: isActive ? 'rgba(10,132,255,0.18)' : colors.card,
+      }}
+    >
+      <View style={{ flex: 1 }}>
+        <Text strong numberOfLines={1}>
+          {shown || id}
+        </Text>
+        {second ? (
+          <Text kind="caption" tone="secondary" numberOfLines={1}>
+            {second}
+          </Text>
+        ) : null}
+      </View>
+      <Button label={label} kind={isActive ? 'secondary' : 'primary'} busy={busy} onPress={onPress} style={{ minHeight: 44 }} />
+    </View>
+  );
+}

@@ -1,0 +1,66 @@
+import type { Loose } from '@/lib/read';
+import type { ShellyCapability } from '@/protocols/shelly/capability';
+import type { ShellyProbe } from '@/protocols/shelly/transport';
+
+/** A model that the service can add, as its search returns it. */
+export type SmartHomeModel = Loose & {
+  id: string;
+  name: string;
+  deviceModel?: string;
+  deviceModelName?: string;
+  deviceFactory?: string;
+  deviceFactoryName?: string;
+  deviceType?: string;
+  deviceTypeName?: string;
+  frontSystemType?: string;
+};
+
+/** How far the broker account of a device has come. */
+export type MqttWriteStatus = 'requesting' | 'writing' | 'success' | 'failed';
+
+/** Everything that is known of the device being added. It lives as long as the wizard and is stored nowhere. */
+export type FormModel = {
+  model: SmartHomeModel | null;
+  snCode: string;
+  /** Where the serial number came from: a scanned text, a device's own words, its Bluetooth id. */
+  snCodeSource: string;
+  /** The home's Wi-Fi and its password, exactly as typed. */
+  wifiName: string;
+  wifiPwd: string;
+  /** The network that a device has taken. */
+  wifiSsid?: string;
+  wifiConfigured?: boolean;
+  deviceName: string;
+  /** The name that the app thought of; it gives way to a better one until the user types. */
+  proposedName: string;
+  roomId: string;
+  roomName: string;
+
+  shellyProbe?: ShellyProbe | null;
+  shellyDeviceInfo?: Loose | null;
+  shellyComponents?: Loose[];
+  shellyCapability?: ShellyCapability | null;
+  shellyWifiStatus?: Loose | null;
+  /** The broker account as the service told it; it holds the password and the private key. */
+  shellyMqttRawConfig?: unknown;
+  shellyMqttConfig?: Loose;
+  shellyMqttWriteStatus?: MqttWriteStatus;
+  shellyMqttWriteError?: string;
+  /** What the device made of it, without secrets. */
+  shellyMqttWriteResult?: Loose;
+};
+
+/** Changes are made to the latest record, so that late answers overwrite nothing. */
+export type SetFormModel = (change: (current: FormModel) => FormModel) => void;
+
+export const createFormModel = (roomId = ''): FormModel => ({
+  model: null,
+  snCode: '',
+  snCodeSource: '',
+  wifiName: '',
+  wifiPwd: '',
+  deviceName: '',
+  proposedName: '',
+  roomId,
+  roomName: '',
+});

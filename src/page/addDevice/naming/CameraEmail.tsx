@@ -1,0 +1,52 @@
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { Button } from '@/components/ui/Button';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { TextField } from '@/components/ui/TextField';
+import { useAction } from '@/hooks/useAction';
+import { useForm } from '@/hooks/useForm';
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { requireSuccess } from '@/services/answers';
+import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import { showToast } from '@/stores/toast';
+
+const noAddress = { email: '' };
+
+/** Sends somebody a link by which a camera can be authorised. */
+export function CameraEmail({ siteId }: { siteId: string }) {
+  const { t } = useTranslation('smartHome');
+  const form = useForm({ stored: noAddress, of: siteId, showErrors: 'revealed' });
+  const email = form.values.email.trim();
+  const sending = useAction(async () => requireSuccess(await deviceNetConfigRequest.sendEmail({ containerId: siteId, email })), {
+    of: siteId,
+    failureText: t('邮件发送失败'),
+    onDone: () => {
+      showToast(t('邮件发送成功'), { type: 'success', duration: 2000 });
+      form.reset();
+    },
+  });
+  function send() {
+    if (!email) showToast(t('请输入邮件地址'), { type: 'warning', duration: 2000 });
+    else if (getUserLoginAccountType(email) !== 'email') showToast(t('请输入正确的邮件地址'), { type: 'warning', duration: 2000 });
+    else void sending.run();
+  }
+  return (
+    <View style={{ gap: 10 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+        <Icon name="email-outline" size={20} />
+        <Text role="heading" aria-level={2} strong>
+          {t('邮件授权')}
+        </Text>
+      </View>
+      <TextField
+        {...form.field('email')}
+        accessibleName={t('邮件授权')}
+        placeholder={t('请输入邮件地址')}
+        inputMode="email"
+        note={t('通过电子邮件授权，发送邮件将包括验证链接。')}
+        right={<Button kind="plain" label={t('发送')} busy={sending.isBusy} onPress={send} style={{ minHeight: 44 }} />}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,86 @@
+import { useImperativeHandle } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ScrollView, View } from 'react-native';
+import { StepTitle } from '@/components/provisioning/StepTitle';
+import { WifiChoice } from '@/components/provisioning/WifiChoice';
+import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { showToast } from '@/stores/toast';
+import { StepIncomplete } from '../stepHandle';
+import type { NetworkProps } from './networkProps';
+import { useHttpDevice } from './useHttpDevice';
+import { useStorageModule } from './useStorageModule';
+
+type Props = NetworkProps & { kind: 'socketWifi' | 'breakerWifi' | 'energyStorageWifi' };
+
+/** Devices that open a Wi-Fi of their own, which the phone has joined. */
+export const NetConfig = ({ kind, ...props }: Props) =>
+  kind === 'energyStorageWifi' ? <StorageNetConfig {...props} /> : <HttpNetConfig {...props} kind={kind} />;
+
+function HttpNetConfig({ kind, ...props }: NetworkProps & { kind: 'socketWifi' | 'breakerWifi' }) {
+  return <AccessPointForm {...props} device={useHttpDevice(kind)} />;
+}
+
+function StorageNetConfig(props: NetworkProps) {
+  return <AccessPointForm {...props} device={useStorageModule()} />;
+}
+
+export type AccessPointDevice = {
+  /** Null while the list is on its way; none at all leaves the name to be typed. */
+  networks: { name: string; strength: number }[] | null;
+  /** The device's Wi-Fi has yet to be joined. */
+  isWaiting?: boolean;
+  /** What was said over the connection, for whoever helps the user. */
+  lines?: string[];
+  /** Resolves when the device took the settings; else the user has been told why not. */
+  configNet: (wifi: { ssid: string; password: string }) => Promise<boolean>;
+};
+
+function AccessPointForm({ ref, formModel, setFormModel, device }: NetworkProps & { device: AccessPointDevice }) {
+  const { t } = useTranslation('smartHome');
+  const { wifiName, wifiPwd } = formModel;
+  const { networks, isWaiting = false, lines = [], configNet } = device;
+
+  useImperativeHandle(ref, () => ({
+    async configNet() {
+      const missing = !wifiName ? (networks?.length ? '请选择WiFi' : '请输入WiFi名称') : !wifiPwd ? '请输入WiFi密码' : null;
+      if (missing) showToast(t(missing), { type: 'warning', duration: 2000 });
+      if (missing || !(await configNet({ ssid: wifiName, password: wifiPwd }))) throw new StepIncomplete();
+    },
+  }));
+
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ gap: 16, padding: 16 }}>
+      <StepTitle title={t('选择Wi-Fi')} line={t('支持使用5GHz Wi-Fi进行设备连接')} />
+      <View role="status" style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
+        {isWaiting ? <CupertinoActivityIndicator /> : <Icon name="access-point" size={20} color={colors.pictogram} />}
+        <Text kind="label" tone="secondary" flex={1}>
+          {t('请连接设备热点...')}
+        </Text>
+      </View>
+      <WifiChoice
+        networks={networks ?? []}
+        isLoading={networks === null && !isWaiting}
+        isTyped={networks?.length === 0 || isWaiting}
+        wifiName={wifiName}
+        wifiPwd={wifiPwd}
+        onChange={(fields) => setFormModel((current) => ({ ...current, ...fields }))}
+      />
+      {lines.length > 0 && (
+        <Card style={{ gap: 4 }}>
+          <Text role="heading" aria-level={2} kind="label" strong>
+            {t('测试连接')}
+          </Text>
+          {lines.map((line, index) => (
+            <Text key={index} kind="caption" tone="secondary">
+              {line}
+            </Text>
+          ))}
+        </Card>
+      )}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,251 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Keyboard } from 'react-native';
+import { useAction } from '@/hooks/useAction';
+import { useLeavePage } from '@/hooks/useLeavePage';
+import { wait } from '@/lib/wait';
+import {
+  buildAddDeviceParams,
+  chooseModel,
+  getCreatedDeviceId,
+  getNextStep,
+  getPreviousStep,
+  isCamera,
+  isChargingPileAddFlow,
+  isShellyAddFlow,
+  type Step,
+} from '@/models/addDevice/flow';
+import type { SmartHomeModel } from '@/models/addDevice/formModel';
+import { buildShellyFields, getShellyDeviceSn } from '@/models/addDevice/shellyRequest';
+import { energyKey } from '@/queries/energy';
+import { getFailureText, requireSuccess } from '@/services/answers';
+import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import { refreshSmartHomeDeviceList } from '@/stores/events';
+import { showToast } from '@/stores/toast';
+import { checkDeviceExists, readArrivingDevice, waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from './creation';
+import type { ShellyNetConfigHandle } from './network/ShellyNetConfig';
+import type { ShellyTrouble } from './shelly/ShellyDialog';
+import { useShellyAccount } from './shelly/useShellyAccount';
+import { StepIncomplete, type StepHandle } from './stepHandle';
+import { useFormModel } from './useFormModel';
+
+const SHELLY_SETTLE_MS = 30_000;
+const SHELLY_REQUEST_MS = 30_000;
+/** As long as the network screens' own messages are read. */
+const TOAST_MS = 2500;
+
+/** The way of a new device into a site: what each step needs, when the next one comes, and the device's creation at the end. */
+export function useAddDevice(siteId: string, roomId: string) {
+  const { t } = useTranslation('smartHome');
+  const leavePage = useLeavePage();
+  const { formModel, setFormModel, latest } = useFormModel(roomId);
+  const { model } = formModel;
+  const isShelly = isShellyAddFlow(model);
+
+  const [step, setStep] = useState<Step>(1);
+  const [isBusy, setBusy] = useState(false);
+  const [loadingText, setLoadingText] = useState<string | null>(null);
+  const [isConfirming, setConfirming] = useState(false);
+  const [trouble, setTrouble] = useState<ShellyTrouble | null>(null);
+  const stepHandle = useRef<StepHandle>(null);
+  const network = useRef<ShellyNetConfigHandle>(null);
+
+  const account = useShellyAccount({ formModel, setFormModel, latest, network, isDue: isShelly && step === 4 });
+
+  // ---- steps
+  /** The step's work that Next began. Whoever leaves the step waits for nothing any more. */
+  const running = useRef<AbortController>(null);
+  useEffect(() => () => running.current?.abort(), []);
+
+  function goTo(next: Step) {
+    Keyboard.dismiss();
+    running.current?.abort();
+    running.current = null;
+    setBusy(false);
+    setLoadingText(null);
+    setStep(next);
+  }
+
+  const alarm = (text: string | null, duration = 3000) => showToast(text, { type: 'error', duration });
+
+  /** False when the step has told why it is not done. */
+  async function finishStep(signal: AbortSignal): Promise<boolean> {
+    const isCharger = isChargingPileAddFlow(model);
+    if (step !== 3) {
+      await stepHandle.current?.validate();
+      if (step !== 2 || !isCharger || !(await checkDeviceExists(latest.current.snCode.trim(), siteId))) return true;
+      if (!signal.aborted) alarm(t('设备已经绑定过'));
+      return false;
+    }
+    await network.current?.configNet();
+    if (isCharger && !signal.aborted) {
+      await waitChargingPileDistributionNetworkReady(readArrivingDevice(latest.current), signal).catch(() => {
+        if (!signal.aborted) alarm(t('设备连接失败；'));
+        throw new StepIncomplete();
+      });
+    }
+    return true;
+  }
+
+  async function next() {
+    if (running.current) return;
+    const own = new AbortController();
+    running.current = own;
+    setBusy(true);
+    try {
+      const isDone = await finishStep(own.signal);
+      if (own.signal.aborted || !isDone) return;
+      if (step === 4) setConfirming(true);
+      else goTo(getNextStep(step, model));
+    } catch (error) {
+      if (own.signal.aborted || error instanceof StepIncomplete) return;
+      if (step === 2) alarm(getFailureText(error, t('操作失败')));
+      // The network's own words come first.
+      else if (step === 3 && isChargingPileAddFlow(model)) void tellLater(own.signal);
+    } finally {
+      if (running.current === own) {
+        running.current = null;
+        setBusy(false);
+      }
+    }
+  }
+
+  async function tellLater(signal: AbortSignal) {
+    await wait(TOAST_MS);
+    if (!signal.aborted && !running.current) alarm(t('设备连接失败；'));
+  }
+
+  function selectModel(chosen: SmartHomeModel) {
+    setFormModel((current) => chooseModel(current, chosen));
+    goTo(getNextStep(1, chosen));
+  }
+
+  // ---- a Shelly's own ways
+  async function checkShellyDeviceAvailable(serial: string): Promise<boolean> {
+    try {
+      if (!serial) alarm(t('Shelly设备信息缺少网关编码'));
+      else if (!(await checkDeviceExists(serial, siteId))) return true;
+      else alarm(t('设备已经绑定过'));
+    } catch (error) {
+      alarm(getFailureText(error, t('操作失败')));
+    }
+    return false;
+  }
+
+  function handleShellyUnexpectedDisconnect() {
+    running.current?.abort();
+    running.current = null;
+    setBusy(false);
+    setLoadingText(null);
+    setConfirming(false);
+    setTrouble('bleDisconnected');
+  }
+
+  /** Rejects when the device has no account, or the service doesn't hear it. */
+  async function awaitShelly() {
+    await Promise.race([account.ensure(), wait(SHELLY_SETTLE_MS)]);
+    if (latest.current.shellyMqttWriteStatus !== 'success') throw new Error(latest.current.shellyMqttWriteError || t('MQTT写入未完成，请稍后重试'));
+    await waitShellyDistributionNetworkReady({ ...readArrivingDevice(latest.current), deviceSN: getShellyDeviceSn(latest.current) });
+  }
+
+  // ---- creation
+  async function create(isRetry: boolean): Promise<unknown> {
+    const form = latest.current;
+    const params = buildAddDeviceParams(form, siteId);
+    const serial = form.snCode.trim();
+    if (isShellyAddFlow(form.model)) {
+      setLoadingText(isRetry ? t('正在重新配置设备') : `${t('请耐心等待添加结果')}\n${t('设备可能会重启')}`);
+      await awaitShelly().catch((error: unknown) => {
+        // What a second try doesn't bring, only a new set-up can.
+        throw new ShellyAddError(isRetry ? 'manualSetup' : 'retryAdd', error);
+      });
+      const body = { ...buildAddDeviceParams(latest.current, siteId), ...buildShellyFields(latest.current) };
+      return deviceNetConfigRequest
+        .addDevice(body, { timeoutMs: SHELLY_REQUEST_MS })
+        .then(requireSuccess)
+        .catch((error: unknown) => {
+          throw new ShellyAddError('retryAdd', error);
+        });
+    }
+    setLoadingText('');
+    if (isCamera(form.model)) {
+      return requireSuccess(await deviceNetConfigRequest.addCameraDevice({ ...params, deviceSerial: serial, deviceInfo: form.snCodeSource }));
+    }
+    return requireSuccess(await deviceNetConfigRequest.addDevice({ ...params, deviceSN: serial }));
+  }
+
+  const creation = useAction(create, {
+    of: siteId,
+    changes: [energyKey(siteId)],
+    failureText: t('操作失败'),
+    onDone: (data) => {
+      setLoadingText(null);
+      showToast(t('新增成功'), { type: 'success', duration: 2000 });
+      leavePage();
+      refreshSmartHomeDeviceList({ homeId: siteId, deviceId: getCreatedDeviceId(data) });
+    },
+    onFailure: (text, error) => {
+      setLoadingText(null);
+      if (!(error instanceof ShellyAddError)) alarm(text, 2000);
+      else {
+        console.warn('[ShellyAddDevice]', error.trouble, (error.cause as Error).message);
+        // A lost link has a dialog of its own.
+        setTrouble((current) => current ?? error.trouble);
+      }
+    },
+  });
+
+  function confirmTrouble(confirmed: ShellyTrouble) {
+    setTrouble(null);
+    if (confirmed === 'retryAdd') {
+      void creation.run(true);
+      return;
+    }
+    // The device begins anew, and so does its account.
+    if (confirmed === 'manualSetup') setFormModel((current) => ({ ...current, shellyMqttWriteStatus: 'failed', shellyProbe: null }));
+    goTo(3);
+    if (confirmed === 'bleDisconnected') network.current?.reconnectLastDevice?.();
+  }
+
+  function cancelTrouble(cancelled: ShellyTrouble) {
+    setTrouble(null);
+    if (cancelled === 'bleDisconnected') goTo(3);
+  }
+
+  return {
+    formModel,
+    setFormModel,
+    step,
+    isShelly,
+    isBusy,
+    loadingText,
+    setLoadingText,
+    stepHandle,
+    network,
+    next,
+    back: () => step > 1 && goTo(getPreviousStep(step, model)),
+    selectModel,
+    skipNetwork: () => goTo(4),
+    checkShellyDeviceAvailable,
+    handleShellyUnexpectedDisconnect,
+    isConfirming,
+    setConfirming,
+    create: () => {
+      setConfirming(false);
+      void creation.run(false);
+    },
+    trouble,
+    setTrouble,
+    confirmTrouble,
+    cancelTrouble,
+  };
+}
+
+class ShellyAddError extends Error {
+  constructor(
+    readonly trouble: ShellyTrouble,
+    cause: unknown,
+  ) {
+    super(trouble, { cause });
+  }
+}
