@@ -58,7 +58,7 @@ export function RoomDeleteModal({ open, homeId, room, onRequestClose, onRefresh 
         <Text tone="secondary" textAlign="center" minHeight={44}>
           {devices.length > 0
             ? t('该房间下还有设备，删除后设备将移至未分配，确认删除吗？')
-            : t('确认删除「{{name}}」房间吗？', { name: toText(room?.roomName), interpolation: { escapeValue: false } })}
+            : t('确认删除「{{name}}」房间吗？', { name: toText(room?.roomName) })}
         </Text>
       )}
       <View style={{ flexDirection: 'row', gap: 12 }}>
