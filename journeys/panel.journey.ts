@@ -64,3 +64,16 @@ it('goes on through the months of savings', async () => {
   await page.getByRole('tab', { name: 'Yearly' }).click();
   await page.getByText('Savings This Year').first().waitFor();
 });
+
+it('shows the first months of a new panel, whatever the service says of later ones', async () => {
+  const page = await openEnergy();
+  await page.route('**/pageBillsRecord', async (route) => {
+    const { pageNum } = route.request().postDataJSON() as { pageNum: number };
+    if (pageNum > 2) return refuse()(route);
+    const response = await route.fetch();
+    const answer = (await response.json()) as { data: object };
+    return route.fulfill({ response, json: { ...answer, data: { ...answer.data, total: 2 } } });
+  });
+  await page.getByRole('button', { name: 'Savings History' }).click();
+  await expect.poll(() => page.getByText('Monthly Savings').count()).toBe(2);
+});

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import {
@@ -31,7 +31,7 @@ import {
 import type { ApiEnvelope } from '@/services/request';
 import { energyKey, LIVE_MS } from './energy';
 import type { Page } from './pages';
-import { useLiveQuery } from './useLiveQuery';
+import { useLiveQuery, type LoadingState } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
 /** A panel and its site. */
@@ -43,13 +43,17 @@ const isKnown = ({ homeId, deviceId }: PanelId) => homeId !== '' && deviceId !==
 
 type Ask = (body: PanelId, signal: AbortSignal) => Promise<ApiEnvelope<unknown>>;
 
+/** Without a panel there is nothing to wait for. */
+const orNothing = <Query extends { state: LoadingState }>(panel: PanelId, query: Query): Query => (isKnown(panel) ? query : { ...query, state: 'ready' });
+
 function usePanelSet<T>(panel: PanelId, name: string, ask: Ask, judge: (data: unknown) => T) {
-  return useLiveQuery({
+  const query = useLiveQuery({
     key: [...panelKey(panel), name],
     read: async (signal) => judge(panelResponseData(await ask(panel, signal))),
     everyMs: LIVE_MS,
     enabled: isKnown(panel),
   });
+  return orNothing(panel, query);
 }
 
 /** Null is an answer, too: there is nothing yet. */
@@ -88,30 +92,43 @@ const SWITCHES = 10;
 
 type Window = { startTime?: number; endTime?: number };
 
-/** Until when a list reaches: it is fixed by its first page, so that new records don't push the others on. */
-function useFixedEnd(endTime: number | undefined) {
-  const end = useRef(0);
-  return (pageNum: number) => {
-    if (pageNum === 1) end.current = endTime ?? Date.now();
+/**
+ * A list reaches until the moment of its first page, so that new records don't push the others on.
+ * That moment is known only to the page that asked: each opening begins a list of its own.
+ */
+function useFixedEnd() {
+  const [openedAt] = useState(() => Date.now());
+  const end = useRef(openedAt);
+  const getEnd = (pageNum: number) => {
+    if (pageNum === 1) end.current = Date.now();
     return end.current;
   };
+  return { openedAt, getEnd };
 }
 
 export const switchId = ({ timestamp, from, to }: PanelSwitchRecord) => [timestamp, from, to].map(toText).join(' ');
 
 /** The changes from one strategy to another, in the order of the service. */
 export function usePanelSwitches(panel: PanelId, { startTime, endTime }: Window) {
-  const getEnd = useFixedEnd(endTime);
-  return usePagedQuery<PanelSwitchRecord>({
-    key: [...panelKey(panel), 'switches', startTime ?? null, endTime ?? null],
+  const { openedAt, getEnd } = useFixedEnd();
+  const list = usePagedQuery<PanelSwitchRecord>({
+    key: [...panelKey(panel), 'switches', startTime ?? null, endTime ?? null, openedAt],
     async readPage(pageNum, signal) {
-      const body = { ...panel, pageNum, pageSize: SWITCHES, aggregateType: 0, startTime: startTime ?? 1, endTime: getEnd(pageNum) } satisfies PanelPageRequest;
+      const body = {
+        ...panel,
+        pageNum,
+        pageSize: SWITCHES,
+        aggregateType: 0,
+        startTime: startTime ?? 1,
+        endTime: endTime ?? getEnd(pageNum),
+      } satisfies PanelPageRequest;
       const { list, total } = readPage(await getPanelSwitchHistory(body, signal));
       return { items: list, hasMore: pageNum * SWITCHES < total, total };
     },
     idOf: switchId,
     enabled: isKnown(panel),
   });
+  return orNothing(panel, list);
 }
 
 export type PanelHistoryKind = 'bill' | 'backup';
@@ -122,23 +139,29 @@ const TOGETHER = 3;
 
 export const periodId = ({ timestamp }: PanelBill | PanelBackup) => toText(timestamp);
 
+function getValue<T>(answer: PromiseSettledResult<T>): T {
+  if (answer.status === 'rejected') throw answer.reason;
+  return answer.value;
+}
+
 /** Months or years of bills or of backup. */
 export function usePanelPeriods(panel: PanelId, kind: PanelHistoryKind, isYearly: boolean) {
-  const getEnd = useFixedEnd(undefined);
-  return usePagedQuery<PanelBill & PanelBackup>({
-    key: [...panelKey(panel), kind, isYearly ? 'years' : 'months'],
+  const { openedAt, getEnd } = useFixedEnd();
+  const list = usePagedQuery<PanelBill & PanelBackup>({
+    key: [...panelKey(panel), kind, isYearly ? 'years' : 'months', openedAt],
     async readPage(pageNum, signal): Promise<Page<PanelBill & PanelBackup>> {
       const endTime = getEnd(pageNum);
       const first = (pageNum - 1) * TOGETHER + 1;
       const ask = async (number: number) =>
         readPage(await histories[kind]({ ...panel, pageNum: number, aggregateType: isYearly ? 1 : 0, startTime: 1, endTime }, signal));
-      const pages = await Promise.all(Array.from({ length: TOGETHER }, (_, index) => ask(first + index)));
-      const { total } = pages[0]!;
-      // Beyond the last one the service may answer with anything.
-      const items = pages.filter((_, index) => first + index <= total).flatMap(({ list }) => list);
+      const answers = await Promise.allSettled(Array.from({ length: TOGETHER }, (_, index) => ask(first + index)));
+      const { total } = getValue(answers[0]!);
+      // Beyond the last one the service may answer with anything, also with a refusal.
+      const items = answers.filter((_, index) => first + index <= total).flatMap((answer) => getValue(answer).list);
       return { items, hasMore: first + TOGETHER <= total, total };
     },
     idOf: periodId,
     enabled: isKnown(panel),
   });
+  return orNothing(panel, list);
 }
