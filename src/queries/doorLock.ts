@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import { createSmartLockDemoEvents } from '@/models/lock/demoLock';
 import { addLockChange, parseDoorLockStatus, type DoorLockStatus, type SmartLockEvent } from '@/models/lock/lockEvents';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
@@ -79,6 +80,10 @@ export function useUnlock(lock: LockId, status: DoorLockStatus | undefined, isAc
   const { homeId, deviceId } = lock;
   const stop = useCallback(() => run.current?.abort(), []);
   useEffect(() => stop, [stop, isActive, homeId, deviceId]);
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => state !== 'active' && stop());
+    return () => subscription.remove();
+  }, [stop]);
 
   async function unlock(): Promise<boolean> {
     stop();
@@ -97,6 +102,7 @@ export function useUnlock(lock: LockId, status: DoorLockStatus | undefined, isAc
     } catch (error) {
       // The command may have arrived all the same.
       void queryClient.invalidateQueries({ queryKey: statusKey(lock) });
+      if (own.signal.aborted) return false;
       throw error;
     } finally {
       setBusy(false);

@@ -1,9 +1,9 @@
 import { readRecords, type Loose } from '@/lib/read';
-import { toText } from '@/lib/text';
+import { isMissing, toText } from '@/lib/text';
 import { getAlarmPageSlice, getSecurityAlarmRange, SECURITY_TOPIC_REFRESH_MS, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getPageItems } from '@/models/security/answers';
 import type { SecuritySystemKey } from '@/models/security/states';
-import { requireAccepted, requireRecord } from '@/services/answers';
+import { requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
 import type { CameraListItem } from '@/services/api/camera';
 import { getHomeSecurityStatus } from '@/services/api/home';
 import { queryLatestLog } from '@/services/api/scenes';
@@ -33,7 +33,14 @@ export const refreshSecurity = (homeId: string) => queryClient.invalidateQueries
 const useTopic = <T>(homeId: string, name: string, read: (signal: AbortSignal) => Promise<T>) =>
   useLiveQuery({ key: [...securityKey(homeId), name], read, everyMs: SECURITY_TOPIC_REFRESH_MS, enabled: homeId !== '' });
 
-export const useSecurityStatus = (homeId: string) => useTopic(homeId, 'status', async (signal) => requireRecord(await getHomeSecurityStatus(homeId, signal)));
+export const useSecurityStatus = (homeId: string) =>
+  useTopic(homeId, 'status', async (signal) => {
+    const answer = await getHomeSecurityStatus(homeId, signal);
+    const status = requireRecord(answer);
+    // Silence is not safety.
+    if (!isMissing(answer.code) && isMissing(answer.data)) throw new ServiceRefusal();
+    return status;
+  });
 
 const defenseKey = (homeId: string) => [...securityKey(homeId), 'defense'];
 
@@ -41,7 +48,11 @@ const defenseKey = (homeId: string) => [...securityKey(homeId), 'defense'];
 export async function readDefense(homeId: string): Promise<SceneDefenseStatus> {
   return requireAccepted(await getSceneDefenseStatus({ homeId, sceneCategory: 'smart_home/security/automation' })) ?? {};
 }
-export const storeDefense = (homeId: string, defense: SceneDefenseStatus) => queryClient.setQueriesData({ queryKey: defenseKey(homeId) }, () => defense);
+export async function storeDefense(homeId: string, defense: SceneDefenseStatus) {
+  // An answer that was asked for earlier doesn't bring the old state back.
+  await queryClient.cancelQueries({ queryKey: defenseKey(homeId) });
+  queryClient.setQueriesData({ queryKey: defenseKey(homeId) }, () => defense);
+}
 export const useDefense = (homeId: string) => useTopic(homeId, 'defense', () => readDefense(homeId));
 
 /** The last run of a scene that arms or disarms. */

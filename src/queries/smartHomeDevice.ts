@@ -3,9 +3,9 @@ import { readRecords } from '@/lib/read';
 import type { Zone } from '@/lib/siteTime';
 import type { CurveQuery } from '@/models/smartHome/deviceCurves';
 import { loadSmartHomeDevice, type DeviceAddress, type SmartHomeDeviceDetail } from '@/models/smartHome/deviceLoad';
-import { normalizeRooms } from '@/models/smartHome/deviceRooms';
+import { normalizeRooms, type RoomChoice } from '@/models/smartHome/deviceRooms';
 import { readRecordPage, RECORD_PAGE_SIZE, type RecordRowItem, type RecordTab } from '@/models/smartHome/recordRows';
-import { normalizeDeviceRoomDisplayText, readDeviceId } from '@/models/smartHome/records';
+import { displayText, normalizeDeviceRoomDisplayText, readDeviceId } from '@/models/smartHome/records';
 import { requireSuccess } from '@/services/answers';
 import { listAlarmMsg } from '@/services/api/alarms';
 import {
@@ -72,6 +72,18 @@ export const useRoomNames = (homeId: string, deviceIds: string[]) =>
     everyMs: REFRESH_MS,
     enabled: homeId !== '' && deviceIds.length > 0,
   }).data ?? {};
+
+/** The room in which a device is now; undefined until it could be read. */
+export const useDeviceRoom = (homeId: string, deviceId: string, enabled: boolean) =>
+  useLiveQuery<RoomChoice>({
+    key: ['deviceRoom', homeId, deviceId],
+    async read() {
+      const room = requireSuccess(await getDeviceRoomByDeviceId({ homeId, deviceId }));
+      return { roomId: displayText(room?.roomId), roomName: normalizeDeviceRoomDisplayText(room) };
+    },
+    remembers: false,
+    enabled,
+  }).data;
 
 /** The rooms into which a device can be put, read anew each time somebody chooses. */
 export const useRoomChoices = (homeId: string) =>

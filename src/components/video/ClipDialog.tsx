@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useIsFocused } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -14,6 +15,11 @@ const ABOVE = 60;
 export function ClipDialog({ open, onClose, source }: { open: boolean; onClose: () => void; source: VideoSource }) {
   const { t } = useTranslation('smartHome');
   const { top } = useSafeAreaInsets();
+  // It doesn't stay above the next screen, such as one that a notification opens.
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (open && !isFocused) onClose();
+  }, [open, isFocused, onClose]);
   return (
     <ModalLayer open={open} label={t('smartLock.playEvent')} onRequestClose={onClose} dismissOnOverlayPress overlayColor="rgba(0,0,0,0.94)">
       <Content source={source} />

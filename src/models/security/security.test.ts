@@ -116,6 +116,7 @@ it.each([
   [{ defenseStatus: ' UNSET ' }, 'disarmed'],
   [{ defenseStatus: 'what', defenseStatusName: '布防中' }, 'executing'],
   [{ defenseStatus: '0', defenseStatusName: '已布防' }, 'disarmed'],
+  [{ defenseStatus: 'unset', defenseStatusName: '执行中' }, 'executing'],
   [{ defenseStatus: null }, null],
   [null, null],
 ])('reads the arming of %o', (status, expected) => {

@@ -59,6 +59,8 @@ const defenseWords = new Map<string, DefenseState>([
 
 const readDefenseWord = (value: unknown) => defenseWords.get(toText(value).toLowerCase());
 
-/** Whether the site is armed; null while the service does not tell. */
-export const getDefenseState = (status: SceneDefenseStatus | null | undefined): DefenseState | null =>
-  readDefenseWord(status?.defenseStatus) ?? readDefenseWord(status?.defenseStatusName) ?? null;
+/** Whether the site is armed; null while the service does not tell. Either word can say that it is still at it. */
+export function getDefenseState(status: SceneDefenseStatus | null | undefined): DefenseState | null {
+  const [state, name] = [readDefenseWord(status?.defenseStatus), readDefenseWord(status?.defenseStatusName)];
+  return name === 'executing' ? name : (state ?? name ?? null);
+}

@@ -18,7 +18,7 @@ import { useLeavePage } from '@/hooks/useLeavePage';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import { isUnassignedRoom, type RoomChoice } from '@/models/smartHome/deviceRooms';
 import { useLockEvents, useLockStatus } from '@/queries/doorLock';
-import { useRoomNames } from '@/queries/smartHomeDevice';
+import { useDeviceRoom } from '@/queries/smartHomeDevice';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useSiteStore } from '@/stores/site';
 import { useAuthKind } from '@/stores/useAuthKind';
@@ -46,9 +46,9 @@ export function SmartLockDetailPage() {
   const close = () => setDialog(null);
   const [renamed, setRenamed] = useState('');
   const [moved, setMoved] = useState<RoomChoice | null>(null);
-  const read = useRoomNames(homeId, isEnabled ? [deviceId] : []);
+  const read = useDeviceRoom(homeId, deviceId, isEnabled);
   const name = renamed || route.deviceName || t('smartLock.name');
-  const room = moved ?? { ...route.room, roomName: read[deviceId] ?? route.room.roomName };
+  const room = moved ?? read ?? route.room;
   const removal = dialog === 'remove' || dialog === 'delete' ? dialog : undefined;
   const device = { id: deviceId, deviceId, name, deviceName: name, deviceTypeId: 'smartLock' };
 

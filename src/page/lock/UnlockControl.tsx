@@ -28,9 +28,19 @@ export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
   const [error, setError] = useState<string | null>(null);
   /** Lets the knob go back. */
   const release = useRef<() => void>(undefined);
+  /** The question takes one answer: a closing dialog still hears the keyboard. */
+  const isOpenQuestion = useRef(false);
   const active = useRef(isActive);
   useEffect(() => {
     active.current = isActive;
+    // Whoever comes back finds the knob where it starts.
+    if (!isActive) {
+      isOpenQuestion.current = false;
+      release.current?.();
+    }
+    return () => {
+      active.current = false;
+    };
   }, [isActive]);
 
   function close() {
@@ -39,6 +49,7 @@ export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
     setError(null);
   }
   function cancel() {
+    isOpenQuestion.current = false;
     close();
     release.current?.();
   }
@@ -65,6 +76,7 @@ export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
   }
 
   function submit() {
+    if (!isOpenQuestion.current) return;
     if (!code) {
       setError(t('smartLock.passwordPlaceholder'));
       return;
@@ -72,6 +84,7 @@ export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
     const result = checkLockCode(code);
     setCode('');
     if (result === 'right') {
+      isOpenQuestion.current = false;
       close();
       void open();
     } else setError(t(result === 'wrong' ? 'smartLock.passwordError' : 'smartLock.tooManyTries'));
@@ -91,6 +104,7 @@ export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
         onArm={() =>
           new Promise<boolean>((resolve) => {
             release.current = () => resolve(false);
+            isOpenQuestion.current = true;
             setAsking(true);
           })
         }

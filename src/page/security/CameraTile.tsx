@@ -17,9 +17,9 @@ import { useAuthStore } from '@/stores/auth';
 
 export const isCameraOnline = ({ status }: ListedCamera) => Number(status) === 1;
 
-/** The address of a camera's own page. */
+/** The address of a camera's own page, which may belong to another site than the selected one. */
 export const getCameraRoute = ({ deviceId, fileId, deviceName, deviceSerial, deviceModel }: ListedCamera, homeId: string) =>
-  getSmartHomeDeviceDetailPath({ deviceId, fileId, deviceName, deviceTypeId: 'yscamera', iotGatewaySn: deviceSerial, deviceModel, homeId });
+  `${getSmartHomeDeviceDetailPath({ deviceId, fileId, deviceName, deviceTypeId: 'yscamera', iotGatewaySn: deviceSerial, deviceModel })}&homeId=${encodeURIComponent(homeId)}` as const;
 
 /** One camera of the site, an online one before others, with its latest picture. */
 export function CameraTile({ homeId, title }: { homeId: string; title?: string }) {
@@ -32,6 +32,7 @@ export function CameraTile({ homeId, title }: { homeId: string; title?: string }
   const covers = useCameraCovers(homeId, shown, useCameraSdk(homeId), true, token);
   if (!camera) return null;
   const cover = covers(camera);
+  const isOnline = isCameraOnline(camera);
   const name = toText(camera.deviceName) || t('security.camera.title');
   return (
     <Card style={{ gap: 12 }}>
@@ -42,7 +43,7 @@ export function CameraTile({ homeId, title }: { homeId: string; title?: string }
         <TextLink label={t('security.camera.viewAll')} onPress={() => navigate('/page/security/cameras')} />
       </View>
       <Touchable
-        label={`${t('security.camera.play')}, ${name}`}
+        label={`${t(isOnline ? 'security.camera.play' : 'security.pages.common.offline')}, ${name}`}
         disabled={!toText(camera.deviceId)}
         onPress={() => navigate(getCameraRoute(camera, homeId))}
         style={{ aspectRatio: 16 / 9, borderRadius: 12, overflow: 'hidden', alignItems: 'center' }}
@@ -50,8 +51,13 @@ export function CameraTile({ homeId, title }: { homeId: string; title?: string }
         <BlurredPicture />
         {cover && <Image source={{ uri: cover }} style={StyleSheet.absoluteFill} />}
         <View style={{ width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.5)' }}>
-          <Icon name={isCameraOnline(camera) ? 'play' : 'wifi-off'} size={26} />
+          <Icon name={isOnline ? 'play' : 'wifi-off'} size={26} />
         </View>
+        {(title || !isOnline) && (
+          <Text kind="label" numberOfLines={1} style={{ position: 'absolute', left: 12, right: 12, bottom: 8 }}>
+            {[title && name, !isOnline && t('security.pages.common.offline')].filter(Boolean).join(' · ')}
+          </Text>
+        )}
       </Touchable>
     </Card>
   );

@@ -11,6 +11,7 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, readNumber, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
 import { SECURITY_ALARM_COLOR } from '@/models/security/alarmColors';
+import { hasMeaningfulData } from '@/models/security/answers';
 import { isAlarmStatus } from '@/models/security/states';
 import { getEnergyDeviceRoute } from '@/models/security/topics';
 import { useElectricalDevices, useElectricalSafety, useSecurityAlarms } from '@/queries/security';
@@ -39,6 +40,8 @@ export function SecurityElectricalPage() {
 
   const count = readNumber(isMissing(overview.todayAlarmTotal) ? overview.alarmCount : overview.todayAlarmTotal) ?? 0;
   const hasAlarm = count > 0 || isAlarmStatus(overview.shieldStatus);
+  // Nothing is called safe of which the service tells nothing.
+  const isTold = hasMeaningfulData(overview);
   const temperature = toText(overview.temperature);
   const allWell = temperature ? own('temperatureNormal', { value: temperature, unit: toText(overview.temperatureUnit) || '°C' }) : own('normalConclusion');
 
@@ -60,18 +63,27 @@ export function SecurityElectricalPage() {
       onRetry={() => void refresh()}
       onEnd={alarms.loadMore}
       hero={
-        <SecurityHeroBanner
-          topic="electrical"
-          alarm={hasAlarm}
-          title={hasAlarm ? t('security.status.alarmCount', { count }) : t('security.status.normal')}
-          description={toText(overview.shieldConclusion) || (hasAlarm ? '' : allWell)}
-        />
+        isTold && (
+          <SecurityHeroBanner
+            topic="electrical"
+            alarm={hasAlarm}
+            title={hasAlarm ? t('security.status.alarmCount', { count }) : t('security.status.normal')}
+            description={toText(overview.shieldConclusion) || (hasAlarm ? '' : allWell)}
+          />
+        )
       }
     >
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        <ProtectionCard icon="shield-check" accent="#2FA6FF" title={own('energySafety')} alarm={isAlarmStatus(overview.protectionCardEnergySafetyStatus)} />
-        <ProtectionCard icon="lightning-bolt" accent="#FFAA2B" title={own('electricalSafety')} alarm={isAlarmStatus(overview.protectionCardEleSafetyStatus)} />
-      </View>
+      {isTold && (
+        <View style={{ flexDirection: 'row', gap: 12 }}>
+          <ProtectionCard icon="shield-check" accent="#2FA6FF" title={own('energySafety')} alarm={isAlarmStatus(overview.protectionCardEnergySafetyStatus)} />
+          <ProtectionCard
+            icon="lightning-bolt"
+            accent="#FFAA2B"
+            title={own('electricalSafety')}
+            alarm={isAlarmStatus(overview.protectionCardEleSafetyStatus)}
+          />
+        </View>
+      )}
       <View style={{ gap: 12 }}>
         <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
           {own('deviceStatus')}

@@ -6,6 +6,7 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, readNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { hasMeaningfulData } from '@/models/security/answers';
 import { isAlarmStatus, resolveDeviceState } from '@/models/security/states';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import { useFireSafety, useSecurityAlarms } from '@/queries/security';
@@ -40,7 +41,8 @@ export function SecurityFirePage() {
       onRetry={() => void refresh()}
       onEnd={alarms.loadMore}
       hero={
-        devices.length > 0 && (
+        devices.length > 0 &&
+        hasMeaningfulData(overview) && (
           <SecurityHeroBanner
             topic="fire"
             alarm={hasAlarm}

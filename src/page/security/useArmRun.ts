@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { runScene } from '@/components/scene/useSceneRun';
 import { firstText } from '@/lib/read';
@@ -13,6 +13,8 @@ export type ArmAction = 'arm' | 'disarm';
 
 /** After a run the service is asked at once and twice more whether the site has followed. */
 const READS_AFTER_MS = [0, 2000, 2000];
+/** A run takes a moment; its outcome is asked for once more. */
+const OUTCOME_MS = 3000;
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 const getSceneId = (defense: SceneDefenseStatus | undefined, action: ArmAction) =>
@@ -30,23 +32,32 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const defense = useDefense(homeId);
-  /** What a run has asked for, until the service has told what became of it. */
-  const [asked, setAsked] = useState<boolean | null>(null);
+  /** What a run has asked for. It stands until the service tells the state, in an answer later than `until`. */
+  const [asked, setAsked] = useState<{ isArmed: boolean; until: number } | null>(null);
   const [isBusy, setBusy] = useState(false);
   const runs = useRef(0);
   const latest = useRef({ homeId, isFocused });
   useLayoutEffect(() => {
     latest.current = { homeId, isFocused };
+    return () => {
+      latest.current = { homeId: '', isFocused: false };
+    };
   });
-  useEffect(() => {
+  /** Ends the questions after a run: whatever the service tells next counts. */
+  const letGo = useCallback(() => {
     runs.current += 1;
-    setAsked(null);
-  }, [homeId, isFocused]);
+    setAsked((last) => last && { ...last, until: Math.min(last.until, Date.now()) });
+  }, []);
+  useEffect(() => {
+    letGo();
+    return letGo;
+  }, [letGo, homeId, isFocused]);
 
   const state = getDefenseState(defense.data);
   const [lastKnown, setLastKnown] = useState(false);
   const isKnown = state === 'armed' || state === 'disarmed';
   if (isKnown && lastKnown !== (state === 'armed')) setLastKnown(state === 'armed');
+  if (asked && isKnown && defense.readAt > asked.until) setAsked(null);
 
   /** Only the service tells whether the site is armed; one that is still at it is asked again. */
   async function follow(isArmed: boolean, run: number) {
@@ -59,16 +70,20 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
       const now = getDefenseState(record);
       wasExecuting ||= now === 'executing';
       const isSettled = now !== null && now !== 'executing' && ((now === 'armed') === isArmed || wasExecuting || index === READS_AFTER_MS.length - 1);
-      if (record && isSettled) storeDefense(homeId, record);
-      if (isSettled) break;
+      if (record && isSettled) {
+        await storeDefense(homeId, record);
+        if (run === runs.current) setAsked(null);
+        return;
+      }
     }
-    setAsked(null);
+    letGo();
   }
 
   /** True when the service has taken it. */
   async function run(action: ArmAction): Promise<boolean> {
     if (isBusy) return false;
-    const own = (runs.current += 1);
+    letGo();
+    let hasRun = false;
     const isCurrent = () => latest.current.homeId === homeId && latest.current.isFocused;
     setBusy(true);
     try {
@@ -81,9 +96,12 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
         onNotConfigured(action, sceneId);
         return false;
       }
-      setAsked(action === 'arm');
+      hasRun = true;
+      const own = (runs.current += 1);
+      setAsked({ isArmed: action === 'arm', until: Infinity });
       showToast(t('security.arm.executeSuccess'), { type: 'success', duration: 2000 });
       onRun();
+      void pause(OUTCOME_MS).then(() => own === runs.current && onRun());
       void follow(action === 'arm', own);
       return true;
     } catch (error) {
@@ -91,8 +109,10 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
       return false;
     } finally {
       setBusy(false);
+      // What failed or was left may have taken effect all the same.
+      if (!hasRun) void defense.refresh();
     }
   }
 
-  return { isArmed: asked ?? lastKnown, isKnown: isKnown && !defense.error, isLoading: defense.state === 'loading', isBusy, run };
+  return { isArmed: asked?.isArmed ?? lastKnown, isKnown: isKnown && !asked && !defense.error, isLoading: defense.state === 'loading', isBusy, run };
 }
