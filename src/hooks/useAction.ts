@@ -15,6 +15,8 @@ type Options<Input extends unknown[], Result> = {
   of?: string | number | null;
   /** What the service knows anew afterwards: queries whose keys begin so are read again. */
   changes?: readonly QueryKey[];
+  /** Runs with different input, such as the rows of a list, don't wait for one another. */
+  sideBySide?: boolean;
   /** Follows success while the page is still there. */
   onDone?: (result: Result, ...input: Input) => void;
   /** Says why it failed when the service has no words of its own; a text key, or a text that is translated already. */
@@ -41,21 +43,23 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
       isMounted.current = false;
     };
   }, []);
-  const isRunning = useRef(false);
+  const running = useRef<Input[]>([]);
   const done = useRef<{ input: Input; at: number }>(null);
 
   /** True when it succeeded and still matters. */
   async function run(...input: Input): Promise<boolean> {
     // Only the same thing again is a second tap; the next switch of a list is not.
     const last = done.current;
-    const isSecondTap = last !== null && performance.now() - last.at < SECOND_TAP_MS && input.every((value, index) => Object.is(value, last.input[index]));
-    if (isRunning.current || isSecondTap) return false;
+    const isSame = (other: Input) => input.every((value, index) => Object.is(value, other[index]));
+    const isSecondTap = last !== null && performance.now() - last.at < SECOND_TAP_MS && isSame(last.input);
+    const isRunning = latest.current.options.sideBySide ? running.current.some(isSame) : running.current.length > 0;
+    if (isRunning || isSecondTap) return false;
     const { token } = useAuthStore.getState().user;
     const { of } = latest.current.options;
     const isSameAccount = () => useAuthStore.getState().user.token === token;
     const isCurrent = () => isMounted.current && isSameAccount() && latest.current.options.of === of;
 
-    isRunning.current = true;
+    running.current.push(input);
     setBusy(true);
     try {
       const result = await latest.current.work(...input);
@@ -73,8 +77,8 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
       else showToast(text, { type: 'error', duration: FAILURE_TOAST_MS });
       return false;
     } finally {
-      isRunning.current = false;
-      if (isMounted.current) setBusy(false);
+      running.current = running.current.filter((other) => other !== input);
+      if (isMounted.current) setBusy(running.current.length > 0);
     }
   }
 

@@ -1,8 +1,9 @@
-import { isRecord, readRecords } from '@/lib/read';
+import { isRecord } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { requireSuccess } from '@/services/answers';
 import { getAlarmMsg, listAlarmMsg, type AlarmRecord } from '@/services/api/alarms';
 import { findRecords } from '@/stores/siteRecords';
+import { toPage } from './pages';
 import { useLiveQuery } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
@@ -23,8 +24,7 @@ export const useAlarms = ({ siteId, deviceId, isActive }: Options) =>
         signal,
       );
       requireSuccess(answer);
-      const items = readRecords(findRecords(answer)) as AlarmRecord[];
-      return { items, hasMore: items.length === PAGE_SIZE };
+      return toPage<AlarmRecord>(findRecords(answer), PAGE_SIZE);
     },
     idOf: alarmId,
     everyMs: REFRESH_MS,

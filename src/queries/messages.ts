@@ -1,4 +1,3 @@
-import { readRecords } from '@/lib/read';
 import type { Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import {
@@ -15,6 +14,7 @@ import { getFamilyJoinApplicationMsgs, type JoinApplicationRecord } from '@/serv
 import { listSystemMsg, type MessageRecord, type UnreadCounts } from '@/services/api/messages';
 import { useAuthStore } from '@/stores/auth';
 import { refreshUnread } from '@/stores/session';
+import { toPage } from './pages';
 import { useLiveQuery } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
@@ -40,8 +40,7 @@ export function useJoinApplications() {
     key: ['messages', 'family'],
     readPage: async (pageNum) => {
       const page = requireSuccess(await getFamilyJoinApplicationMsgs({ pageNum, pageSize: PAGE_SIZE, memberId }));
-      const items = readRecords(page?.list) as JoinApplicationRecord[];
-      return { items, hasMore: items.length === PAGE_SIZE };
+      return toPage<JoinApplicationRecord>(page?.list, PAGE_SIZE);
     },
     idOf: applicationId,
     everyMs: REFRESH_MS,
@@ -55,8 +54,7 @@ export const useSystemMessages = () =>
     key: ['messages', 'system'],
     readPage: async (pageNum) => {
       const page = requireSuccess(await listSystemMsg({ pageNum, pageSize: PAGE_SIZE, type: 2 }));
-      const items = readRecords(page?.list) as MessageRecord[];
-      return { items, hasMore: items.length === PAGE_SIZE };
+      return toPage<MessageRecord>(page?.list, PAGE_SIZE);
     },
     idOf: messageId,
     everyMs: REFRESH_MS,

@@ -1,4 +1,5 @@
 import type { InfiniteData } from '@tanstack/react-query';
+import { readRecords } from '@/lib/read';
 
 /** One page of a list that goes on. */
 export type Page<T> = {
@@ -10,6 +11,9 @@ export type Page<T> = {
 export type Pages<T> = InfiniteData<Page<T>, number>;
 type Id = string | number;
 export type IdOf<T> = (item: T) => Id;
+
+/** A page of a list whose end the service doesn't tell: a full one is followed by another. What can't be read counts as well. */
+export const toPage = <T>(list: unknown, size: number): Page<T> => ({ items: readRecords(list) as T[], hasMore: Array.isArray(list) && list.length >= size });
 
 /** All entries in order. New ones push old ones onto the next page, where they are met again: once is enough. Those without an id all stay. */
 export function joinPages<T>(pages: Page<T>[], idOf: IdOf<T>): T[] {
@@ -49,5 +53,5 @@ export function editPages<T>({ pages, pageParams }: Pages<T>, change: (item: T) 
     const changed = change(item);
     return changed === null ? [] : [changed];
   };
-  return { pages: pages.map(({ items, hasMore }) => ({ items: items.flatMap(edit), hasMore })), pageParams };
+  return { pages: pages.map((page) => ({ ...page, items: page.items.flatMap(edit) })), pageParams };
 }

@@ -81,9 +81,11 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
         void refresh().finally(() => setPulled(false));
       },
     },
-    /** Asks for the next page; also again after it failed. */
-    loadMore: () => {
-      if (hasNextPage && !isFetching) void query.fetchNextPage();
+    /** Asks for the next page; also again after it failed. False when it can't be asked for now. */
+    loadMore: (): boolean => {
+      const canAsk = hasNextPage && !isFetching;
+      if (canAsk) void query.fetchNextPage();
+      return canAsk;
     },
     more: isFetchingNextPage ? ('loading' as const) : isFetchNextPageError ? ('failed' as const) : hasNextPage ? ('idle' as const) : ('none' as const),
     /** Shows at once what an action has done to the entries; null takes one out. */

@@ -68,6 +68,7 @@ export function MessageNotificationsPage({ titleOverride }: { titleOverride?: st
   const read = useAction(
     async ({ msgServiceBusinessId }: ChargingPileMessage) => requireAccepted(await readChargingPileMessage({ msgServiceBusinessId, ...member })),
     {
+      sideBySide: true,
       onDone: (_result, { key }) => {
         list.edit((message) => (message.key === key ? { ...message, unread: false } : message));
         void refreshCount();

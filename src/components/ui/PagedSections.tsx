@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState, type ReactElement } from 'react';
+import { useEffect, useMemo, useRef, useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, SectionList, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { PagedList } from '@/queries/usePagedQuery';
@@ -67,14 +67,31 @@ export function PagedSections<T>({
   const [seen, setSeen] = useState(newest);
   if (isAtTop && seen !== newest) setSeen(newest);
 
+  // The list's own word for its end comes once, and may come while another read still goes on.
+  const size = useRef({ content: 0, frame: 0, offset: 0, askedAt: 0 });
+  function measure(change: Partial<typeof size.current>) {
+    const { content, frame, offset, askedAt } = Object.assign(size.current, change);
+    const isNearEnd = content - frame - offset <= frame * (nested ? 2 : 0.5);
+    if (!isNearEnd) size.current.askedAt = 0;
+    else if (content > 0 && frame > 0 && content !== askedAt && list.more === 'idle' && list.loadMore()) size.current.askedAt = content;
+  }
+  useEffect(() => measure({}));
+
   const content = (
     <SectionList
       ref={sectionList}
       nestedScrollEnabled={nested}
       // Rows without buttons can only be scrolled by key when the list itself takes the focus.
       tabIndex={nested ? 0 : undefined}
-      onContentSizeChange={(_width, height) => onContentHeight?.(height)}
-      onScroll={({ nativeEvent }) => setAtTop(nativeEvent.contentOffset.y <= TOP)}
+      onLayout={({ nativeEvent }) => measure({ frame: nativeEvent.layout.height })}
+      onContentSizeChange={(_width, height) => {
+        measure({ content: height });
+        onContentHeight?.(height);
+      }}
+      onScroll={({ nativeEvent }) => {
+        measure({ offset: nativeEvent.contentOffset.y });
+        setAtTop(nativeEvent.contentOffset.y <= TOP);
+      }}
       scrollEventThrottle={16}
       sections={sections}
       keyExtractor={(item) => String(idOf(item))}
@@ -93,8 +110,6 @@ export function PagedSections<T>({
         </LoadState>
       }
       ListFooterComponent={<NextPage list={list} />}
-      onEndReached={list.loadMore}
-      onEndReachedThreshold={nested ? 2 : 0.5}
       refreshControl={nested ? undefined : <RefreshControl {...list.pull} tintColor={colors.text} />}
       maintainVisibleContentPosition={{ minIndexForVisible: 1, autoscrollToTopThreshold: TOP }}
       contentContainerStyle={[{ padding: 16, paddingBottom: 32, gap: 12 }, contentStyle]}

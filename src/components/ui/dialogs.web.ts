@@ -15,13 +15,13 @@ export function enterDialog(dialog: View | null, onEscape: () => void): () => vo
   return () => {
     document.removeEventListener('keydown', onKeyDown);
     // The page below takes the focus only once it is no longer covered, which may be some renders away.
-    const giveBack = (triesLeft: number) => {
+    const giveBack = () => {
       const isFree = !document.activeElement || document.activeElement === document.body || element?.contains(document.activeElement);
-      if (!isFree || !(before instanceof HTMLElement)) return;
-      if (before.closest('[inert]') && triesLeft > 0) setTimeout(giveBack, 50, triesLeft - 1);
+      if (!isFree || !(before instanceof HTMLElement) || !before.isConnected) return;
+      if (before.closest('[inert]')) setTimeout(giveBack, 50);
       else before.focus({ preventScroll: true });
     };
-    setTimeout(giveBack, 0, 40);
+    setTimeout(giveBack, 0);
   };
 }
 

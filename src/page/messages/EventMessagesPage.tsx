@@ -47,7 +47,7 @@ export function EventMessagesPage() {
     list.edit((application) => (applicationId(application) === id ? { ...application, ...fields } : application));
   const markRead = async (id: string) => {
     try {
-      await readAppPushMsg({ msgServiceBusinessId: id, memberId });
+      requireSuccess(await readAppPushMsg({ msgServiceBusinessId: id, memberId }));
       change(id, { readStatus: 1 });
     } catch (error) {
       console.warn('readAppPushMsg error', error);

@@ -44,6 +44,7 @@ export function MessageListPage<T extends { readStatus?: unknown }>({ category, 
   const [openedId, setOpenedId] = useState<string | null>(null);
 
   const removal = useAction(async (id: string) => requireSuccess(await deleteMessage({ msgServiceBusinessId: id, memberId })), {
+    sideBySide: true,
     onDone: (_result, id) => {
       list.edit((message) => (idOf(message) === id ? null : message));
       void refreshUnread({ force: true });
