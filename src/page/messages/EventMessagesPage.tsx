@@ -9,7 +9,7 @@ import { useAction } from '@/hooks/useAction';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { applicationId, useJoinApplications } from '@/queries/messages';
-import { getAnswerText, ServiceRefusal } from '@/services/answers';
+import { getAnswerText, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { joinFamilyApplyReview, type JoinApplicationRecord } from '@/services/api/family';
 import { readAppPushMsg } from '@/services/api/messages';
 import { refreshSiteList, refreshUnread } from '@/stores/session';
