@@ -7,7 +7,11 @@ import { Popover } from './Popover';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
+type Entry = { key: string; text: string; isDanger?: boolean; onPress?: () => void };
+
 type Props = {
+  /** In place of the actions of a device, already in the user's language. */
+  entries?: Entry[];
   onRenamePress?: () => void;
   onAssignRoomPress?: () => void;
   onRemovePress?: () => void;
@@ -16,14 +20,15 @@ type Props = {
 };
 
 /** What can be done with a device, behind three dots. Only the given actions show. */
-export function DeviceActionMenu({ onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress, triggerStyle }: Props) {
+export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress, triggerStyle }: Props) {
   const { t } = useTranslation('smartHome');
-  const entries = [
-    { key: 'rename', text: '修改名称', color: colors.text, onPress: onRenamePress },
-    { key: 'assign-room', text: '配置房间', color: colors.text, onPress: onAssignRoomPress },
-    { key: 'remove', text: '移出房间', color: colors.text, onPress: onRemovePress },
-    { key: 'delete', text: '删除设备', color: colors.remove, onPress: onDeletePress },
-  ].filter(({ onPress }) => onPress);
+  const ofDevice: Entry[] = [
+    { key: 'rename', text: t('修改名称'), onPress: onRenamePress },
+    { key: 'assign-room', text: t('配置房间'), onPress: onAssignRoomPress },
+    { key: 'remove', text: t('移出房间'), onPress: onRemovePress },
+    { key: 'delete', text: t('删除设备'), isDanger: true, onPress: onDeletePress },
+  ];
+  const entries = (own ?? ofDevice).filter(({ onPress }) => onPress);
   if (entries.length === 0) return null;
 
   return (
@@ -43,7 +48,7 @@ export function DeviceActionMenu({ onRenamePress, onAssignRoomPress, onRemovePre
       panelStyle={{ minWidth: 96, borderRadius: 8, borderWidth: 1, borderColor: colors.line, backgroundColor: colors.menu, overflow: 'hidden' }}
     >
       {(close) =>
-        entries.map(({ key, text, color, onPress }, index) => (
+        entries.map(({ key, text, isDanger, onPress }, index) => (
           <Fragment key={key}>
             {index > 0 && <View style={{ height: 1, marginHorizontal: 16, backgroundColor: colors.line }} />}
             <Touchable
@@ -54,8 +59,8 @@ export function DeviceActionMenu({ onRenamePress, onAssignRoomPress, onRemovePre
               }}
               style={{ minWidth: 96, paddingHorizontal: 16, alignItems: 'center' }}
             >
-              <Text kind="label" strong color={color} numberOfLines={1}>
-                {t(text)}
+              <Text kind="label" strong color={isDanger ? colors.remove : colors.text} numberOfLines={1}>
+                {text}
               </Text>
             </Touchable>
           </Fragment>

@@ -1,4 +1,5 @@
 import { isRecord, readNumber } from '@/lib/read';
+import { toRouteJson } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { parseSceneControlExtInfo, type SceneDevice } from './sceneControls';
 
@@ -105,7 +106,7 @@ function readDraft(item: Record<string, unknown>, index: number): SceneActionDra
   ];
 }
 
-export const serializeSceneItemsParam = (items: readonly SceneActionDraft[]) => JSON.stringify(items);
+export const serializeSceneItemsParam = (items: readonly SceneActionDraft[]) => toRouteJson(items);
 
 type ActionTarget = Pick<SceneActionDraft, 'deviceId' | 'controlGroup'>;
 

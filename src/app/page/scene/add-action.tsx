@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { AddSceneActionPage as default } from '@/page/scenes/AddSceneActionPage';

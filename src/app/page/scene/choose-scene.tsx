@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SceneSelectPage as default } from '@/page/scenes/SceneSelectPage';

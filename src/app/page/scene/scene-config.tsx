@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SceneConfigPage as default } from '@/page/scenes/SceneConfigPage';

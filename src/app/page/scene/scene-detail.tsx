@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SceneDetailPage as default } from '@/page/scenes/SceneDetailPage';

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SceneFormPage as default } from '@/page/scenes/SceneFormPage';

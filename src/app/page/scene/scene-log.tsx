@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { SceneLogPage as default } from '@/page/scenes/SceneLogPage';

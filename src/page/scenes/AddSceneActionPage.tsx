@@ -1,0 +1,165 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { Icon } from '@/components/ui/Icon';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { TabRow } from '@/components/ui/TabRow';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useDebouncedCallbackReplace } from '@/hooks/navigation';
+import { useAction } from '@/hooks/useAction';
+import { readNumber } from '@/lib/read';
+import { toText, withDecimalPoint } from '@/lib/text';
+import { resolveSceneActionImageSource } from '@/models/scenes/sceneActionImage';
+import {
+  appendSceneAction,
+  hasSceneActionDuplicate,
+  parseSceneItemsParam,
+  sceneDeviceItemToDraft,
+  serializeSceneItemsParam,
+} from '@/models/scenes/sceneActions';
+import {
+  buildSceneActionControlSelectionKey,
+  mapSceneActionRows,
+  sceneControlGroup,
+  sceneControlRequiresValue,
+  type SceneActionRowItem,
+  type SceneActionTab,
+} from '@/models/scenes/sceneControls';
+import { readSceneDevices, useSceneDevices, useSceneDeviceTypes } from '@/queries/scenes';
+import { ServiceRefusal } from '@/services/answers';
+import { ControlSheet, type ChosenControl } from './ControlSheet';
+import { useSceneParams } from './sceneRoute';
+
+/** Adds to a scene what a device does, or every device of one kind. */
+export function AddSceneActionPage() {
+  const { t } = useTranslation();
+  const params = useSceneParams();
+  const { homeId } = params;
+  const replace = useDebouncedCallbackReplace();
+  const actions = parseSceneItemsParam(params.sceneItems);
+  const [tab, setTab] = useState<SceneActionTab>('byDeviceType');
+  const [rowId, setRowId] = useState('');
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  /** What was chosen for each row. */
+  const [chosen, setChosen] = useState<Record<string, ChosenControl>>({});
+
+  const types = useSceneDeviceTypes(homeId, tab === 'byDeviceType');
+  const devices = useSceneDevices(homeId, tab === 'byDevice');
+  const { state, refresh } = tab === 'byDeviceType' ? types : devices;
+  const rows = mapSceneActionRows({
+    activeTab: tab,
+    deviceTypes: types.data ?? [],
+    devices: devices.data ?? [],
+    selectedDeviceType: tab === 'byDeviceType' ? rowId : '',
+    selectedDeviceId: tab === 'byDevice' ? rowId : '',
+  });
+  const row = rows.find(({ id }) => id === rowId);
+  const getKey = (id: string) => buildSceneActionControlSelectionKey(tab, { deviceId: id, deviceType: id });
+  const choice = chosen[getKey(rowId)];
+
+  const goBackWith = (sceneItems: string) => replace({ pathname: '/page/scene/scene-form', params: { ...params, sceneItems } });
+
+  const save = useAction(
+    async () => {
+      if (!choice) return '';
+      const { control, value } = choice;
+      const group = sceneControlGroup(control);
+      const found = tab === 'byDevice' ? (devices.data ?? []).filter(({ deviceId }) => toText(deviceId) === rowId) : await readSceneDevices(homeId, rowId);
+      const usable = found.filter(({ deviceId }) => toText(deviceId));
+      if (usable.length === 0) throw new ServiceRefusal(t('common.noData'));
+      // One clash and none is added: half a kind would surprise.
+      if (usable.some(({ deviceId }) => hasSceneActionDuplicate(actions, { deviceId: toText(deviceId), controlGroup: group }))) throw new ServiceRefusal();
+      const number = sceneControlRequiresValue(control) ? readNumber(withDecimalPoint(value)) : undefined;
+      const added = usable.map((device, index) => sceneDeviceItemToDraft(device, index, control.actionItemField, control.actionItemFieldName, number, group));
+      return serializeSceneItemsParam(added.reduce(appendSceneAction, actions));
+    },
+    { of: homeId, failureText: 'common.operationFailed', onDone: (sceneItems) => sceneItems && goBackWith(sceneItems) },
+  );
+
+  function open({ id }: SceneActionRowItem) {
+    setRowId(id);
+    setSheetOpen(true);
+  }
+
+  return (
+    <Screen
+      title={t('scene.addAction')}
+      onBackPress={() => goBackWith(params.sceneItems ?? '[]')}
+      footer={
+        <Button
+          label={t(save.isBusy ? 'scene.saveInProgress' : 'save')}
+          busy={save.isBusy}
+          disabled={!row || !toText(choice?.control.actionItemField)}
+          onPress={() => void save.run()}
+        />
+      }
+    >
+      <TabRow
+        tabs={[
+          { key: 'byDeviceType', label: t('scene.chooseByDeviceType') },
+          { key: 'byDevice', label: t('scene.chooseByDevice') },
+        ]}
+        activeTab={tab}
+        onTabChange={(next) => {
+          setTab(next);
+          setRowId('');
+        }}
+      />
+      <LoadState state={!homeId || (state === 'ready' && rows.length === 0) ? 'empty' : state} onRetry={() => void refresh()}>
+        {rows.map((item) => (
+          <ActionRow key={item.id} item={item} choice={chosen[getKey(item.id)]} onPress={() => open(item)} />
+        ))}
+      </LoadState>
+      <ControlSheet
+        key={getKey(rowId)}
+        open={isSheetOpen}
+        title={row?.title ?? ''}
+        homeId={homeId}
+        device={tab === 'byDevice' ? { deviceId: rowId, deviceType: row?.deviceType } : { deviceType: rowId }}
+        chosen={choice}
+        onClose={() => setSheetOpen(false)}
+        onConfirm={(next) => {
+          setChosen((known) => ({ ...known, [getKey(rowId)]: next }));
+          setSheetOpen(false);
+        }}
+      />
+    </Screen>
+  );
+}
+
+function ActionRow({ item, choice, onPress }: { item: SceneActionRowItem; choice?: ChosenControl; onPress: () => void }) {
+  const action = choice && [toText(choice.control.actionItemFieldName), choice.value].filter(Boolean).join(' ');
+  return (
+    <Touchable aria-pressed={item.selected} label={[item.title, action].filter(Boolean).join(', ')} onPress={onPress}>
+      <Card
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: 12,
+          padding: 12,
+          borderWidth: 1,
+          borderColor: item.selected ? colors.accent : 'transparent',
+        }}
+      >
+        <SmartHomeDevicePicture name={resolveSceneActionImageSource(item)} size={44} />
+        <View style={{ flex: 1 }}>
+          <Text strong numberOfLines={1}>
+            {item.title}
+          </Text>
+          {action ? (
+            <Text kind="caption" tone="accent">
+              {action}
+            </Text>
+          ) : null}
+        </View>
+        <Icon name="chevron-right" size={22} color={colors.quiet} />
+      </Card>
+    </Touchable>
+  );
+}

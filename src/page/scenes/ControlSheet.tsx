@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { AppSheet } from '@/components/ui/AppSheet';
+import { Button } from '@/components/ui/Button';
+import { Chip } from '@/components/ui/Chip';
+import { LoadState } from '@/components/ui/LoadState';
+import { Text } from '@/components/ui/Text';
+import { TextField } from '@/components/ui/TextField';
+import { readNumber } from '@/lib/read';
+import { toText, withDecimalPoint } from '@/lib/text';
+import { sceneControlDefaultValue, sceneControlRequiresValue, type SceneItemControl } from '@/models/scenes/sceneControls';
+import { useSceneControls } from '@/queries/scenes';
+
+/** A control, with the value that was typed where it takes one. */
+export type ChosenControl = { control: SceneItemControl; value: string };
+
+type Props = {
+  open: boolean;
+  title: string;
+  homeId: string;
+  device: { deviceId?: string; deviceType?: string };
+  chosen?: ChosenControl;
+  onClose: () => void;
+  onConfirm: (chosen: ChosenControl) => void;
+};
+
+const getKey = ({ actionItemField, actionItemFieldName }: SceneItemControl) => toText(actionItemField) || toText(actionItemFieldName);
+
+/** What a device, or each of its kind, is to do. */
+export function ControlSheet({ open, title, homeId, device, chosen, onClose, onConfirm }: Props) {
+  const { t } = useTranslation();
+  const { data: controls = [], state, refresh } = useSceneControls(homeId, open ? device : {});
+  const [pending, setPending] = useState(chosen);
+  const needsValue = pending !== undefined && sceneControlRequiresValue(pending.control);
+  const isComplete = pending !== undefined && (!needsValue || readNumber(withDecimalPoint(pending.value.trim())) !== undefined);
+
+  const choose = (control: SceneItemControl) =>
+    setPending({ control, value: sceneControlRequiresValue(control) ? toText(sceneControlDefaultValue(control)) : '' });
+
+  return (
+    <AppSheet
+      open={open}
+      onOpenChange={(isOpen) => {
+        if (isOpen) return;
+        setPending(chosen);
+        onClose();
+      }}
+    >
+      <AppSheet.Frame style={{ gap: 16, padding: 16 }}>
+        <Text role="heading" aria-level={1} kind="title" textAlign="center">
+          {title || t('scene.controlType')}
+        </Text>
+        <Text tone="secondary">{t('scene.chooseAction')}</Text>
+        <LoadState state={state === 'ready' && controls.length === 0 ? 'empty' : state} onRetry={() => void refresh()} emptyText={t('common.noData')}>
+          <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 10 }}>
+            {controls.map((control, index) => (
+              <Chip
+                key={getKey(control) || index}
+                label={toText(control.actionItemFieldName) || toText(control.actionItemField) || '--'}
+                selected={pending !== undefined && getKey(pending.control) === getKey(control)}
+                onPress={() => choose(control)}
+              />
+            ))}
+          </View>
+        </LoadState>
+        {needsValue && (
+          <TextField
+            label={t('strategy.paramValue')}
+            placeholder={t('strategy.paramInputPlaceholder')}
+            keyboardType="numeric"
+            value={pending.value}
+            onChangeText={(value) => setPending({ ...pending, value })}
+          />
+        )}
+        <Button label={t('common.confirm')} disabled={!isComplete} onPress={() => pending && onConfirm({ ...pending, value: pending.value.trim() })} />
+      </AppSheet.Frame>
+    </AppSheet>
+  );
+}

@@ -1,0 +1,197 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { RefreshControl, ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
+import { useSceneRun } from '@/components/scene/useSceneRun';
+import { AppHeader } from '@/components/ui/AppHeader';
+import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Empty } from '@/components/ui/Empty';
+import { Icon } from '@/components/ui/Icon';
+import { IconButton } from '@/components/ui/IconButton';
+import { LoadState } from '@/components/ui/LoadState';
+import { PageBackground } from '@/components/ui/PageBackground';
+import { TabRow } from '@/components/ui/TabRow';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { useAction } from '@/hooks/useAction';
+import { useTextParams } from '@/hooks/useTextParams';
+import { toText } from '@/lib/text';
+import { mapSceneListToSceneCards, sceneConfigTabToSceneCategory, splitSceneCardsByTab, type SceneCardItem } from '@/models/scenes/sceneCards';
+import { sceneChanges, useScenes } from '@/queries/scenes';
+import { requireSuccess } from '@/services/answers';
+import { deleteScene } from '@/services/api/scenes';
+import { showConfirm } from '@/stores/events';
+import { useSiteStore } from '@/stores/site';
+import { showToast } from '@/stores/toast';
+import { toSceneCategory } from './sceneRoute';
+
+type Tab = 'home' | 'security';
+
+const goBack = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/smartHome'));
+
+/** The scenes of the site: run, open, change, delete; those that arm and disarm it stand apart. */
+export function SceneConfigPage() {
+  const { t } = useTranslation();
+  const { bottom } = useSafeAreaInsets();
+  const navigate = useNavigateOnce();
+  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
+  const opened = useTextParams<'tab'>().tab;
+  const [tab, setTab] = useState<Tab>(opened === 'security' ? 'security' : 'home');
+  const category = sceneConfigTabToSceneCategory(tab);
+  const { data = [], state, refresh, pull } = useScenes(homeId, category);
+  const { homeCards, securityCards } = splitSceneCardsByTab(mapSceneListToSceneCards(data, (key) => t(key)));
+  const cards = tab === 'security' ? securityCards : homeCards;
+
+  const { run, runningId, question } = useSceneRun({ siteId: homeId, onRun: () => void refresh(), onOutcome: () => void refresh() });
+  const [deletedId, setDeletedId] = useState('');
+  const removal = useAction(async (sceneId: string) => requireSuccess(await deleteScene({ homeId, sceneId, sceneCategory: category })), {
+    of: homeId,
+    changes: sceneChanges(homeId),
+    onDone: () => showToast(t('common.deleteSuccess'), { type: 'success', duration: 2000 }),
+    failureText: 'scene.deleteFailed',
+  });
+
+  function askToDelete({ sceneId = '', name }: SceneCardItem) {
+    const remove = () => {
+      setDeletedId(sceneId);
+      void removal.run(sceneId);
+    };
+    showConfirm(t('scene.deleteScene'), t('scene.confirmDeleteScene', { name }), remove, undefined, t('common.delete'), t('common.cancel'), { danger: true });
+  }
+  // A scene keeps the category that it has, also where the tab would name another.
+  const getAddress = ({ sceneId = '', name, sceneType = '', sceneCategory }: SceneCardItem) => ({
+    sceneId,
+    homeId,
+    sceneName: name,
+    sceneType,
+    sceneCategory: toSceneCategory(sceneCategory ?? category),
+  });
+
+  return (
+    <PageBackground>
+      <AppHeader
+        title={t('scene.sceneManagement')}
+        onBackPress={goBack}
+        options={{
+          headerRight: () =>
+            tab === 'home' && homeId ? (
+              <IconButton icon="plus" size={26} label={t('scene.addScene')} onPress={() => navigate('/page/scene/scene-form?sceneCategory=smart_home')} />
+            ) : null,
+        }}
+      />
+      <TabRow
+        tabs={[
+          { key: 'home', label: t('scene.tabSmartHome') },
+          { key: 'security', label: t('scene.tabSecurity') },
+        ]}
+        activeTab={tab}
+        onTabChange={setTab}
+        style={{ marginHorizontal: 16, marginVertical: 8 }}
+      />
+      {homeId ? (
+        <ScrollView
+          style={{ flex: 1 }}
+          refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />}
+          contentContainerStyle={{ flexGrow: 1, gap: 12, padding: 16 }}
+        >
+          <LoadState state={state === 'ready' && cards.length === 0 ? 'empty' : state} onRetry={() => void refresh()} emptyText={t('scene.noScene')}>
+            {cards.map((card) => (
+              <SceneCard
+                key={card.id}
+                card={card}
+                isBusy={runningId === card.id || (removal.isBusy && deletedId === card.sceneId)}
+                isRunning={runningId !== ''}
+                onOpen={() => navigate({ pathname: '/page/scene/scene-detail', params: getAddress(card) })}
+                onExecute={() => run(card)}
+                onEdit={() => {
+                  const { sceneName: _name, sceneType: _type, ...address } = getAddress(card);
+                  navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', ...address } });
+                }}
+                onDelete={tab === 'home' ? () => askToDelete(card) : undefined}
+              />
+            ))}
+          </LoadState>
+        </ScrollView>
+      ) : (
+        <Empty text={t('scene.selectPlantFirst')} />
+      )}
+      {cards.length > 0 && (
+        <Text kind="caption" tone="secondary" textAlign="center" padding={12} paddingBottom={bottom + 12}>
+          {t(runningId ? 'scene.sceneExecuting' : 'scene.clickPlayToExecute')}
+        </Text>
+      )}
+      {question}
+    </PageBackground>
+  );
+}
+
+type CardProps = {
+  card: SceneCardItem;
+  isBusy: boolean;
+  /** Some scene runs: no other starts meanwhile. */
+  isRunning: boolean;
+  onOpen: () => void;
+  onExecute: () => void;
+  onEdit: () => void;
+  onDelete?: () => void;
+};
+
+function SceneCard({ card, isBusy, isRunning, onOpen, onExecute, onEdit, onDelete }: CardProps) {
+  const { t } = useTranslation();
+  const isActive = card.sceneExecuteStatus === 1;
+  const hasId = card.sceneId !== undefined;
+  return (
+    <Card
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: 12,
+        padding: 10,
+        opacity: isBusy ? 0.55 : 1,
+        ...(isActive && { backgroundColor: 'rgba(10,132,255,0.22)' }),
+      }}
+    >
+      <Touchable
+        label={card.name}
+        disabled={!hasId || isRunning || isBusy}
+        onPress={onOpen}
+        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12 }}
+      >
+        <View style={{ width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.raised }}>
+          <Icon name={card.icon} size={24} color={colors.pictogram} />
+        </View>
+        <Text strong flex={1} numberOfLines={1}>
+          {card.name}
+        </Text>
+      </Touchable>
+      <Touchable
+        label={`${t('scene.executeScene')}, ${card.name}`}
+        busy={isBusy}
+        disabled={!hasId || isRunning}
+        onPress={onExecute}
+        style={{ width: 44, height: 44, borderRadius: 22, alignItems: 'center', backgroundColor: isActive ? colors.accent : colors.raised }}
+      >
+        {isBusy ? <CupertinoActivityIndicator color={colors.text} /> : <Icon name="play" size={22} />}
+      </Touchable>
+      {hasId && !isBusy && <SceneMenu onEdit={onEdit} onDelete={onDelete} />}
+    </Card>
+  );
+}
+
+/** The shared menu of dots, in the words of scenes. */
+function SceneMenu({ onEdit, onDelete }: { onEdit: () => void; onDelete?: () => void }) {
+  const { t } = useTranslation();
+  return (
+    <DeviceActionMenu
+      entries={[
+        { key: 'edit', text: t('common.edit'), onPress: onEdit },
+        ...(onDelete ? [{ key: 'delete', text: t('common.delete'), isDanger: true, onPress: onDelete }] : []),
+      ]}
+    />
+  );
+}

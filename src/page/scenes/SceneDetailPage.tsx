@@ -1,0 +1,75 @@
+import { useTranslation } from 'react-i18next';
+import { runScene } from '@/components/scene/useSceneRun';
+import { Button } from '@/components/ui/Button';
+import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { Icon } from '@/components/ui/Icon';
+import { LoadState } from '@/components/ui/LoadState';
+import { Screen } from '@/components/ui/Screen';
+import { Text } from '@/components/ui/Text';
+import { useAction } from '@/hooks/useAction';
+import { useLeavePage } from '@/hooks/useLeavePage';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { resolveSceneFormIcon } from '@/models/scenes/sceneCards';
+import { sceneDetailToDraft } from '@/models/scenes/sceneDrafts';
+import { sceneTemplateByTypeOrName } from '@/models/scenes/sceneTemplates';
+import { sceneChanges, useSceneDetail } from '@/queries/scenes';
+import { ServiceRefusal } from '@/services/answers';
+import { showToast } from '@/stores/toast';
+import { ActionCard } from './ActionCard';
+import { useSceneParams } from './sceneRoute';
+
+/** What a scene does, and the button that runs it. */
+export function SceneDetailPage() {
+  const { t } = useTranslation();
+  const leavePage = useLeavePage();
+  const { homeId, sceneId = '', ...params } = useSceneParams();
+  const { data, state, refresh } = useSceneDetail(homeId, sceneId);
+  const { sceneItems, ...stored } = sceneDetailToDraft(data);
+  const name = data ? stored.sceneName : (params.sceneName ?? '');
+  const type = data ? (stored.sceneType ?? '') : (params.sceneType ?? '');
+  const icon = resolveSceneFormIcon(params.sceneCategory, type, sceneTemplateByTypeOrName(type, name || sceneId).icon);
+  const run = useAction(
+    async () => {
+      if ((await runScene(homeId, sceneId)) === 'notConfigured') throw new ServiceRefusal(t('scene.noActionConfig'));
+    },
+    {
+      of: sceneId,
+      changes: sceneChanges(homeId),
+      failureText: 'scene.executeFailed',
+      onDone() {
+        showToast(t('scene.executeSuccess'), { type: 'success', duration: 2000 });
+        leavePage();
+      },
+    },
+  );
+  return (
+    <Screen
+      title={t('scene.sceneDetail')}
+      footer={
+        <Button
+          label={t(run.isBusy ? 'scene.sceneExecuting' : 'scene.executeScene')}
+          busy={run.isBusy}
+          disabled={!homeId || !sceneId || state !== 'ready'}
+          onPress={() => void run.run()}
+        />
+      }
+    >
+      <Card style={{ alignItems: 'center', gap: 12 }}>
+        <Icon name={icon} size={56} color={colors.pictogram} />
+        <Text strong textAlign="center">
+          {name || DEVICE_EMPTY_TEXT}
+        </Text>
+      </Card>
+      <LoadState state={sceneId ? state : 'empty'} onRetry={() => void refresh()}>
+        <Text role="heading" aria-level={2} strong>
+          {t('scene.executeActions', { count: sceneItems.length })}
+        </Text>
+        {sceneItems.length === 0 && <Text tone="secondary">{t('scene.noActionConfig')}</Text>}
+        {sceneItems.map((item, index) => (
+          <ActionCard key={`${item.id} ${index}`} item={item} />
+        ))}
+      </LoadState>
+    </Screen>
+  );
+}
