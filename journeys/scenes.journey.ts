@@ -1,0 +1,87 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { startApp } from './app';
+import { button, confirmDialog, dialogWith, field, refuse, toast } from './steps';
+
+let app: Awaited<ReturnType<typeof startApp>>;
+beforeAll(async () => {
+  app = await startApp();
+});
+afterAll(() => app.close());
+
+const openScenes = () => app.signIn('owner', { path: '/page/scene/scene-config' });
+const words = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).filter({ visible: true });
+const name = (page: Page) => field(page, 'Enter scene name');
+
+async function addAction(page: Page, device: RegExp, action: string, value?: string) {
+  await button(page, 'Add Action').click();
+  await page.getByRole('tab', { name: 'By Device', exact: true }).click();
+  await button(page, device).first().click();
+  const sheet = dialogWith(page, 'Choose Action');
+  await sheet
+    .getByRole('button', { name: action, exact: true })
+    .or(sheet.getByRole('radio', { name: action, exact: true }))
+    .click();
+  if (value) await sheet.getByRole('textbox').fill(value);
+  await sheet.getByRole('button', { name: 'Confirm' }).click();
+  await sheet.waitFor({ state: 'detached' });
+  await button(page, 'Save').click();
+}
+
+async function chooseInMenu(page: Page, place: number, entry: string) {
+  await button(page, 'More actions').nth(place).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+it('makes a scene of two devices, keeps it when the service refuses, runs it and finds the run in the log', async () => {
+  const page = await openScenes();
+  await button(page, 'Add Scene').click();
+  await button(page, 'Choose Scene').click();
+  await page.getByRole('radio', { name: 'Movie Mode' }).click();
+  await button(page, /^Confirm/).click();
+  expect(await name(page).inputValue()).toBe('Movie Mode');
+  await name(page).fill('Popcorn');
+  await addAction(page, /Living room lamp/, 'Brightness', '35');
+  await addAction(page, /Garden socket/, 'On');
+  await words(page, 'Living room lamp').waitFor();
+  expect(await name(page).inputValue()).toBe('Popcorn');
+
+  await page.route('**/scene/manage/add', refuse());
+  await button(page, /^Add$/).click();
+  await toast(page, 'Busy').waitFor();
+  await page.unroute('**/scene/manage/add');
+  const [sent] = await Promise.all([page.waitForRequest('**/scene/manage/add'), button(page, /^Add$/).click()]);
+  expect(sent.postDataJSON()).toMatchObject({ sceneName: 'Popcorn', sceneItemList: [{ actionItemField: 'brightness', controlValue: 35 }, {}] });
+
+  await button(page, 'Execute Scene, Popcorn').click();
+  await toast(page, 'Executed successfully').waitFor();
+  await page.goto(`${app.demo.address}/page/scene/scene-log`);
+  await button(page, /^Popcorn, /).click();
+  await words(page, 'Living room lamp').first().waitFor();
+});
+
+it('changes a name and leaves alone what the scene does; deletes a scene only when asked twice', async () => {
+  const page = await openScenes();
+  await button(page, /^Movie night/).waitFor();
+  await chooseInMenu(page, 2, 'Edit');
+  await words(page, 'Living room curtain').waitFor();
+  await name(page).fill('Cinema');
+  const edited = page.waitForRequest('**/scene/manage/edit');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'save the current changes');
+  expect((await edited).postDataJSON()).toMatchObject({ sceneItemList: [{ controlValue: 20 }, { actionItemField: 'coverClose' }] });
+
+  await button(page, /^Cinema/).waitFor();
+  await chooseInMenu(page, 2, 'Delete');
+  await confirmDialog(page, 'Cinema');
+  await button(page, /^Cinema/).waitFor({ state: 'detached' });
+});
+
+it('never saves a scene whose actions could not be read', async () => {
+  const page = await openScenes();
+  await page.route('**/scene/manage/detail', refuse());
+  await button(page, /^Good night/).waitFor();
+  await chooseInMenu(page, 2, 'Edit');
+  await button(page, /Retry/).waitFor();
+  expect(await button(page, 'Save').isDisabled()).toBe(true);
+});
