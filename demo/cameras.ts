@@ -76,6 +76,10 @@ export function createCameras(world: World, keys: Keys, cloud: CameraCloud): Rou
     // For trying by hand what journeys try.
     'POST /neighbourhood/camera': (call) => cloud.behave(call.text('serial'), (call.fields.behaviour ?? {}) as CameraBehaviour),
 
+    'POST /quon/v1/msg/listDeviceTypeDropDown': (call) => [
+      { deviceType: 'camera', deviceTypeName: call.say(['Camera', '摄像头']) },
+      { deviceType: 'inverter', deviceTypeName: call.say(['Inverter', '逆变器']) },
+    ],
     'POST /quon/v1/device/cameraBind': bind,
     'POST /quon/quonPlatform/deviceInsert/cameraBind': bind,
   };

@@ -1,1 +1,1 @@
-export { NotAvailableScreen as default } from '@/page/notAvailable/NotAvailableScreen';
+export { AddDevicePage as default } from '@/page/cameras/AddDevicePage';
