@@ -1,12 +1,16 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { chargerProtocol } from '../../src/components/provisioning/chargerProtocol';
 import { isChargerAdvertisement } from '../../src/protocols/charger/advertisement';
 import { openCharger, writeChargerWifi, type ChargerTarget } from '../../src/protocols/charger/connection';
 import { writeChargerOcppAddress } from '../../src/protocols/charger/ocpp';
 import { createTargetSetup } from '../../src/protocols/charger/target';
+import { getOcppBaseUrl } from '../../src/services/api/charging';
 import { createCharger } from './charger';
 import type { Behaviour } from './device';
 import { createTestPhone } from './testPhone';
 import { networks } from './wifi';
+
+vi.mock('../../src/services/api/charging', () => ({ getOcppBaseUrl: vi.fn() }));
 
 const id = 'C4:7F:51:0A:00:42';
 const serial = 'SN-0042';
@@ -57,7 +61,8 @@ describe('getting to know a charger', () => {
     const found = vi.fn();
     await central.startScan(null, (_error, advertisement) => found(advertisement && isChargerAdvertisement(advertisement) && advertisement.id));
     await vi.advanceTimersByTimeAsync(1000);
-    expect(found).toHaveBeenCalledWith(id);
+    // A phone hears a device again and again.
+    expect(found.mock.calls).toEqual([[id], [id]]);
     const { outcome } = await watch(openCharger(await connect(), { isCurrent }));
     expect(outcome).toMatchObject({
       info: { deviceId: serial, protocol: 'ble-json-rpc', version: '1.4.2', features: ['wifiScan', 'wifiSetConfig'] },
@@ -127,6 +132,20 @@ describe('putting it on the Wi-Fi', () => {
     const address = writeChargerOcppAddress(client, async () => ({ data: server }), isCurrent);
     await wifi;
     expect((await watch(address)).outcome).toBe(true);
+  });
+
+  it('names the server again with the Wi-Fi when the service did not tell it at first', async () => {
+    const { connect, isCurrent, report } = await stand();
+    const getUrl = vi.mocked(getOcppBaseUrl).mockRejectedValueOnce(new Error('offline')).mockResolvedValue({ data: server });
+    const peripheral = await connect();
+    const { outcome } = await watch(chargerProtocol.open(peripheral, isCurrent));
+    if (!outcome || typeof outcome === 'string') throw new Error(String(outcome));
+    for (let time = 0; time < 2; time++) {
+      await watch(chargerProtocol.writeWifi(peripheral, outcome, { ssid, password }));
+      await vi.advanceTimersByTimeAsync(1000);
+    }
+    expect(report).toHaveBeenCalledWith(server);
+    expect(getUrl).toHaveBeenCalledTimes(2);
   });
 
   it.each(['', 'the service is being maintained', 'https://example.com'])('names no server such as %j', async (data) => {

@@ -107,17 +107,14 @@ export function createRadio(devices: SimulatedDevice[]) {
     'bluetooth.getState': () => phone.state,
     'bluetooth.requestAccess': () => phone.isAllowed,
 
-    'bluetooth.scan': ({ serviceUuids, allowsDuplicates }, visitor) => {
+    'bluetooth.scan': ({ serviceUuids }, visitor) => {
       requireRadio();
       stopScan(visitor);
       const wanted = Array.isArray(serviceUuids) ? serviceUuids.map(fullUuid) : null;
-      const heard = new Set<SimulatedDevice>();
       const hear = () => {
         for (const device of devices.filter(isHeard)) {
           const { id, name, serviceUuids: offered, rssi } = device.bluetooth!;
-          if (heard.has(device) && !allowsDuplicates) continue;
           if (wanted && !offered.some((uuid) => wanted.includes(fullUuid(uuid)))) continue;
-          heard.add(device);
           const sway = Math.round(Math.random() * 6 - 3);
           visitor.say('bluetooth.found', { id, name, serviceUuids: offered.map(fullUuid), rssi: rssi + sway });
         }

@@ -41,7 +41,7 @@ export type FormModel = {
   shellyComponents?: Loose[];
   shellyCapability?: ShellyCapability | null;
   shellyWifiStatus?: Loose | null;
-  /** The broker account as the service told it; it holds the password and the private key. */
+  /** The broker account as the service told it, without password and private key. */
   shellyMqttRawConfig?: unknown;
   shellyMqttConfig?: Loose;
   shellyMqttWriteStatus?: MqttWriteStatus;

@@ -91,6 +91,16 @@ function toPeripheral(device: Device): Peripheral {
   };
 }
 
+/** The library reports a connection that took too long as a cancelled one; nothing else cancels any. */
+async function connectInTime(ble: BleManager, id: string, timeout: number): Promise<Device> {
+  try {
+    return await ble.connectToDevice(id, { timeout });
+  } catch (error) {
+    const failure = toBluetoothError(error);
+    throw failure.code === 'cancelled' ? new BluetoothError('timedOut', 'The connection timed out', error) : failure;
+  }
+}
+
 /** The library has one manager for the whole app; centrals come and go with their screens. */
 let manager: BleManager | null = null;
 
@@ -154,7 +164,7 @@ export async function createCentral(): Promise<Central> {
       }),
     connect: (id, { timeoutMs }) =>
       guard(async () => {
-        const peripheral = toPeripheral(await ble.connectToDevice(id, { timeout: timeoutMs }));
+        const peripheral = toPeripheral(await connectInTime(ble, id, timeoutMs));
         if (isDestroyed) await peripheral.end().catch(() => undefined);
         else
           links.set(

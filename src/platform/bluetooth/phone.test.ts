@@ -99,6 +99,15 @@ it('has one manager for all screens, and ends what a screen began', async () => 
   await expect(first.getState()).rejects.toMatchObject({ code: 'destroyed' });
 });
 
+it.each([
+  [2, 'timedOut'],
+  [3, 'timedOut'],
+  [201, 'disconnected'],
+])('tells why a device was not reached: %d', async (errorCode, code) => {
+  native.ble.connectToDevice.mockRejectedValue(new native.BleError(errorCode));
+  await expect((await createCentral()).connect('C4:7F', { timeoutMs: 1 })).rejects.toMatchObject({ code });
+});
+
 it('ends a link that is made after its screen has gone', async () => {
   const central = await createCentral();
   const device = createDevice();

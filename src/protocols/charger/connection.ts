@@ -1,11 +1,12 @@
 import type { Peripheral } from '@/platform/bluetooth/types';
 import { isRecord, type Loose } from '@/lib/read';
-import { isMissing, toText } from '@/lib/text';
+import { hideSecretsOf } from '@/lib/secrets';
+import { getErrorText, isMissing, toText } from '@/lib/text';
 import { wait } from '@/lib/wait';
 import { SetupFailure } from '../failure';
 import { withoutWifiList, type BleWifiResult, type WifiCredentials } from '../wifiNetworks';
 import { BleJsonRpcClient, REQUEST_TIMEOUT_MS, RPC_STATUS, WIFI_SCAN_TIMEOUT_MS, WIFI_SET_CONFIG_TIMEOUT_MS, type RequestOptions } from './client';
-import { ConnectionClosedError, ProtocolError, RpcError } from './errors';
+import { ConnectionClosedError, ProtocolError } from './errors';
 
 export const CHARGER_CONNECT_TIMEOUT_MS = 15_000;
 const WANTED_MTU = 512;
@@ -19,21 +20,6 @@ export type ChargerInfo = { deviceId?: string; protocol?: string; version?: stri
 
 /** A connected charger, ready for requests. */
 export type Charger = { client: BleJsonRpcClient; info: ChargerInfo; wifi: BleWifiResult | null };
-
-/** Lets one connection attempt run at a time. */
-export function createConnectionLock() {
-  let isHeld = false;
-  return {
-    tryAcquire() {
-      if (isHeld) return false;
-      isHeld = true;
-      return true;
-    },
-    release() {
-      isHeld = false;
-    },
-  };
-}
 
 /** Sends a request and gives the fields of its result. */
 export async function requestResult(client: BleJsonRpcClient, method: string, params: object, options?: RequestOptions): Promise<Loose> {
@@ -149,10 +135,10 @@ export async function writeChargerWifi(client: BleJsonRpcClient | null, wifi: Wi
   try {
     answer = await requestWifiChange(client, wifi, 1);
   } catch (error) {
-    if (error instanceof ConnectionClosedError) throw new SetupFailure('配网过程中蓝牙断开，请重试');
-    const words = (error as Error).message;
+    // A link may end while the request is still being written; the phone's own words for that are no help.
+    if (error instanceof ConnectionClosedError || !client.isConnected) throw new SetupFailure('配网过程中蓝牙断开，请重试');
     // A charger may quote what it was told.
-    throw new SetupFailure('配网失败: {{reason}}', error instanceof RpcError && wifi.password ? words.replaceAll(wifi.password, '***') : words);
+    throw new SetupFailure('配网失败: {{reason}}', hideSecretsOf(wifi, getErrorText(error)));
   }
   if (answer.status === RPC_STATUS.REJECTED) throw toRefusal(answer.reason);
   if (!isTaken(answer.status)) throw new SetupFailure('设备未接受配网请求');
