@@ -79,6 +79,16 @@ const models: Model[] = [
   { model: 's1-w', name: 'Smoke Alarm S1-W', typeId: 'smokeDetector', factoryId: 'device_factory_0010', front: '0010', domain: 2 },
   { model: 'hs2wd-e-eu', name: 'Siren HS2WD', typeId: 'smartSiren', factoryId: 'device_factory_0010', front: '0010', domain: 2 },
   { model: 'smartsocket', name: 'Smart Socket', typeId: 'smartSocket', factoryId: 'device_factory_0001', front: '0001', domain: 2, needsNetwork: true },
+  {
+    model: 'es-link-1',
+    name: 'Storage Link',
+    typeId: 'energyStorage',
+    typeName: ['Energy storage', '储能'],
+    factoryId: 'device_factory_0015',
+    front: 'front_system_type_0015',
+    domain: 2,
+    needsNetwork: true,
+  },
   shelly('shellyls', 'Light Switch', 'smartLightSwitch'),
   shelly('shellycover', 'Window Cover', 'smartWindowCurtain'),
   shelly('shellyh&t', 'H&T', 'temperatureHumiditySensor'),
@@ -196,6 +206,8 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
       }
       const device = makeSmartHomeDevice(site, randomUUID().slice(0, 8), model.typeId, name, model.model, call.text('roomId') || null, {
         serial,
+        // Chargers stand among the energy devices.
+        domain: model.typeId === 'charging_pile' ? 1 : 2,
         typeName: model.typeName ?? getKindName(model.typeId),
         modelName: model.name,
         factoryId: model.factoryId,

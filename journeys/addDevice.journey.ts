@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, dialogWith, field, toast } from './steps';
+import { button, confirmDialog, dialogWith, field, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -37,13 +37,20 @@ async function pickWifi(page: Page, name = WIFI.name) {
   await dialogWith(page, 'Select Wi-Fi Network').getByRole('button', { name, exact: true }).click();
 }
 
-/** Gives the device a name, and sees it in its list. */
-async function finish(page: Page, name: string) {
+/** Gives the device a name, and a room where it has one, and sees it in its list. */
+async function finish(page: Page, name: string, room?: string) {
   await field(page, 'Device name').fill(name);
+  if (room) await button(page, room).click();
   await button(page, 'Done').click();
-  await confirmDialog(page, 'Complete Device Setup');
-  await toast(page, 'Added successfully').waitFor();
+  await Promise.all([toast(page, 'Added successfully').waitFor(), confirmDialog(page, 'Complete Device Setup')]);
   await page.waitForURL('**/smartHome');
+  if (room) {
+    await page.getByRole('tab', { name: room }).click();
+  } else {
+    await page.getByRole('tab', { name: 'Energy' }).click();
+    await page.getByRole('tab', { name: 'Assets' }).click();
+  }
+  await shown(page, name).waitFor();
 }
 
 it('a charger joins the Wi-Fi after a mistyped password, and a second one with its number is refused', async () => {
@@ -63,4 +70,100 @@ it('a charger joins the Wi-Fi after a mistyped password, and a second one with i
   await chooseModel(page, 'EVC P7');
   await typeSerial(page, 'ZDEV07K2604120000042');
   await toast(page, 'This device has already been bound').waitFor();
+});
+
+it('a smart relay tells its own number, joins the Wi-Fi, gets its account and is added under the name it proposes', async () => {
+  const page = await app.signIn('owner');
+  await chooseModel(page, 'Light Switch');
+  await connect(page, 'ShellyPlus1PM-A8032AB12345');
+  await toast(page, 'Device connected').waitFor();
+  await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+  await toast(page, 'Shelly network setup successful').waitFor();
+  expect(await field(page, 'Device name').inputValue()).toBe('Switch-2345');
+  await finish(page, 'Hall light', 'Hall');
+});
+
+it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on', async () => {
+  app.demo.neighbourhood.setPhone({ state: 'poweredOff' });
+  const page = await app.signIn('owner');
+  await chooseModel(page, 'Multi-mode Gateway');
+  await typeSerial(page, 'MG07A2400377');
+  await shown(page, 'Bluetooth unavailable').waitFor();
+  app.demo.neighbourhood.setPhone({ state: 'poweredOn' });
+  await connect(page, 'Hub 3F07');
+  await pickWifi(page);
+  await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+  await toast(page, 'Device network setup successful').waitFor();
+  await finish(page, 'Loft gateway', 'Hall');
+});
+
+it.each([
+  ['Breaker 63A', 'CB63A2400178', 'Workshop breaker'],
+  ['Smart Socket', 'SS16A2400912', 'Desk socket'],
+])('a %s takes the Wi-Fi over its own', async (model, serial, name) => {
+  const page = await app.signIn('owner');
+  await chooseModel(page, model);
+  await typeSerial(page, serial);
+  await pickWifi(page);
+  await next(page);
+  await toast(page, 'Enter Wi-Fi password').waitFor();
+  await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+  await toast(page, 'Configuration sent').waitFor();
+  await finish(page, name, 'Garage');
+});
+
+it('the module of a storage says when the password is wrong, and the next try goes on from there', async () => {
+  const page = await app.signIn('owner');
+  await chooseModel(page, 'Storage Link');
+  await typeSerial(page, 'ES05K2400034');
+  await pickWifi(page);
+  await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
+  await next(page);
+  await toast(page, 'Network setup failed').waitFor();
+  await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+  await finish(page, 'Cellar storage', 'Garage');
+});
+
+it('a relay whose link is lost half-way is found again, and a busy service is asked again without a new set-up', async () => {
+  const relay = 'ShellyProEM-08F9E0E5D790';
+  app.demo.neighbourhood.behave(relay, { dropsAt: 'Shelly.PutTLSClientCert' });
+  const page = await app.signIn('owner');
+  await chooseModel(page, 'Light Switch');
+  await connect(page, relay);
+  await toast(page, 'Device connected').waitFor();
+  await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+  await dialogWith(page, 'Bluetooth disconnected').waitFor();
+  app.demo.neighbourhood.behave(relay, {});
+  await confirmDialog(page, 'Bluetooth disconnected');
+  await shown(page, 'The device is connected to Wi-Fi. You can continue.').waitFor();
+  await next(page);
+
+  const accounts: string[] = [];
+  page.on('request', (request) => request.url().endsWith('/third/register') && accounts.push(request.url()));
+  await page.route('**/deviceInsert/addDevice', refuse(), { times: 1 });
+  await button(page, 'Done').click();
+  await confirmDialog(page, 'Complete Device Setup');
+  const before = accounts.length;
+  await Promise.all([toast(page, 'Added successfully').waitFor(), confirmDialog(page, 'Add failed')]);
+  expect(accounts.length).toBe(before);
+});
+
+it('a phone that keeps Bluetooth from the app says so, and nothing is added by halves', async () => {
+  app.demo.neighbourhood.setPhone({ isAllowed: false });
+  const page = await app.signIn('owner');
+  const added: string[] = [];
+  page.on('request', (request) => /deviceInsert\/(addDevice|cameraBind)$/.test(request.url()) && added.push(request.url()));
+  await chooseModel(page, 'EVC P7');
+  await typeSerial(page, 'ZDEV07K2511030000057');
+  await toast(page, 'Enable Bluetooth permission').waitFor();
+  await next(page);
+  await toast(page, 'Connect a Bluetooth device first').waitFor();
+  await button(page, 'Back').last().click();
+  await shown(page, 'ZDEV07K2511030000057').waitFor();
+  expect(added).toEqual([]);
 });

@@ -22,7 +22,7 @@ export function DeviceRow({ device: { id, name }, detail, label, isActive = fals
       }}
     >
       <View style={{ flex: 1 }}>
-        <Text strong numberOfLines={1}>
+        <Text strong numberOfLines={2}>
           {shown || id}
         </Text>
         {second ? (

@@ -78,10 +78,12 @@ function LoadingCover({ text }: { text: string }) {
     <View
       role="status"
       aria-label={text || t('common.loading')}
-      style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32, backgroundColor: colors.scrim }]}
+      style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', padding: 32, backgroundColor: colors.scrim }]}
     >
-      <CupertinoActivityIndicator size="large" color={colors.text} />
-      {text ? <Text textAlign="center">{text}</Text> : null}
+      <View style={{ minWidth: 120, alignItems: 'center', gap: 16, padding: 24, borderRadius: 16, backgroundColor: colors.sheet }}>
+        <CupertinoActivityIndicator size="large" color={colors.text} />
+        {text ? <Text textAlign="center">{text}</Text> : null}
+      </View>
     </View>
   );
 }

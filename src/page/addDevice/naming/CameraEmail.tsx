@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
@@ -13,10 +14,17 @@ import { showToast } from '@/stores/toast';
 
 const noAddress = { email: '' };
 
+function checkAddress({ email }: typeof noAddress) {
+  if (!email.trim()) return '请输入邮件地址';
+  return getUserLoginAccountType(email) === 'email' ? null : '请输入正确的邮件地址';
+}
+
 /** Sends somebody a link by which a camera can be authorised. */
 export function CameraEmail({ siteId }: { siteId: string }) {
   const { t } = useTranslation('smartHome');
-  const form = useForm({ stored: noAddress, of: siteId, showErrors: 'revealed' });
+  const form = useForm({ stored: noAddress, of: siteId });
+  const [isErrorShown, setErrorShown] = useState(false);
+  const problem = checkAddress(form.values);
   const email = form.values.email.trim();
   const sending = useAction(async () => requireSuccess(await deviceNetConfigRequest.sendEmail({ containerId: siteId, email })), {
     of: siteId,
@@ -27,9 +35,8 @@ export function CameraEmail({ siteId }: { siteId: string }) {
     },
   });
   function send() {
-    if (!email) showToast(t('请输入邮件地址'), { type: 'warning', duration: 2000 });
-    else if (getUserLoginAccountType(email) !== 'email') showToast(t('请输入正确的邮件地址'), { type: 'warning', duration: 2000 });
-    else void sending.run();
+    setErrorShown(problem !== null);
+    if (!problem) void sending.run();
   }
   return (
     <View style={{ gap: 10 }}>
@@ -41,6 +48,7 @@ export function CameraEmail({ siteId }: { siteId: string }) {
       </View>
       <TextField
         {...form.field('email')}
+        error={isErrorShown && problem ? t(problem) : null}
         accessibleName={t('邮件授权')}
         placeholder={t('请输入邮件地址')}
         inputMode="email"
