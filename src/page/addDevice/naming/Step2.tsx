@@ -62,7 +62,7 @@ export function Step2({ ref, formModel, setFormModel, siteId }: Props) {
         onChangeText={(text) => setFormModel((current) => ({ ...current, deviceName: text }))}
         maxLength={DEVICE_NAME_LENGTH}
         error={isErrorShown && problem ? t(problem) : null}
-        note={t('1-20个字符')}
+        note={t('1-{{max}}个字符', { max: DEVICE_NAME_LENGTH })}
         right={<LengthCounter text={deviceName} max={DEVICE_NAME_LENGTH} />}
       />
       {smartHomeModelUsesRoom(model) && <RoomChoices siteId={siteId} formModel={formModel} setFormModel={setFormModel} />}
