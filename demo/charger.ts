@@ -12,6 +12,8 @@ const MINUTE = 60_000;
 const limits = { minCurrent: 6, maxCurrent: 32 };
 /** After so long a finished charge is yesterday's news and the car is simply plugged in. */
 const COMPLETED_FOR = 3 * 60 * MINUTE;
+/** Charger and car agree for a moment before the charger reports that it charges. */
+const CONNECTING_FOR = 4000;
 
 type Schedule = Fields & { scheduleId: string; status: number };
 type ChargerState = { current: number; schedules: Schedule[] };
@@ -37,7 +39,7 @@ export function getChargerStatus(site: Site): { status: 2 | 3 | 4; minutes: numb
   const latest = getLatestSession(site);
   if (!latest) return { status: 2, minutes: 0 };
   const minutes = Math.floor((Math.min(now, latest.end) - latest.start) / MINUTE);
-  if (latest.end > now) return { status: 3, minutes };
+  if (latest.end > now) return now - latest.start < CONNECTING_FOR ? { status: 2, minutes: 0 } : { status: 3, minutes };
   return latest.end > now - COMPLETED_FOR ? { status: 4, minutes } : { status: 2, minutes: 0 };
 }
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
 import { button, confirmDialog, field, refuse, toast } from './steps';
 
@@ -11,16 +12,23 @@ afterAll(() => app.close());
 
 const CHARGER = '/page/devices-v2/devices/chargingPile?deviceId=1001-charger&homeId=1001&deviceTypeId=charging_pile';
 
-/** What the charger itself reports from now on. */
-async function report(page: Page, status: number) {
-  await page.unroute('**/charging/monitor/status');
-  const data = { status, canStartCharging: status === 2 || status === 4, canStopCharging: status === 3, power: '7.36', powerUnit: 'kW' };
-  await page.route('**/charging/monitor/status', (route) => route.fulfill({ json: { code: '200', data } }));
+/** Takes over what the charger reports. Each new status is asked for at once. */
+async function takeOver(page: Page, first: number) {
+  let status = first;
+  await page.clock.install();
+  await page.route('**/charging/monitor/status', (route) => {
+    const data = { status, canStartCharging: status === 2 || status === 4, canStopCharging: status === 3, power: '7.36', powerUnit: 'kW' };
+    return route.fulfill({ json: { code: '200', data } });
+  });
+  return async (next: number) => {
+    status = next;
+    await page.clock.fastForward(5000);
+  };
 }
 
 it('an owner charges the car, and hears it when the charger does not follow', async () => {
   const page = await app.signIn('owner');
-  await report(page, 2);
+  const report = await takeOver(page, 2);
   await page.goto(app.demo.address + CHARGER);
   const commands: unknown[] = [];
   await page.route('**/monitor/control', refuse('The car is not ready'));
@@ -34,22 +42,61 @@ it('an owner charges the car, and hears it when the charger does not follow', as
   await button(page, 'Start Charging').dblclick();
   await page.getByText('Connecting', { exact: true }).waitFor();
   expect(commands).toEqual([{ deviceId: '1001-charger', containerId: '1001', command: 1 }]);
-  await report(page, 3);
+  await report(3);
   await page.getByText('Charging', { exact: true }).waitFor();
   await page.getByText('7.36kW').waitFor();
   await button(page, 'Stop Charging').click();
   await toast(page, 'Charging stopped').waitFor();
   expect(commands).toHaveLength(2);
-  await report(page, 1);
+  for (const [status, text] of [
+    [5, 'Charging paused'],
+    [6, 'experiencing a fault'],
+    [4, 'Charging Complete'],
+    [0, 'Device offline'],
+    [2, 'Charging connector connected'],
+  ] as const) {
+    await report(status);
+    await page.getByText(text).waitFor();
+  }
+  await report(1);
   await toast(page, 'Connector unplugged').waitFor();
-  await report(page, 0);
-  await page.getByText('Device offline').waitFor();
 });
 
-it('an owner plans charges, switches them and deletes them', async () => {
+it('the sample car begins to charge after a moment', async () => {
   const page = await app.signIn('owner', { path: CHARGER });
+  const [start, stop] = [button(page, 'Start Charging'), button(page, 'Stop Charging')];
+  await start.or(stop).waitFor();
+  if (await stop.isVisible()) {
+    await stop.click();
+    await start.waitFor();
+  }
+  await start.click();
+  await page.getByText('Establishing the charging connection').first().waitFor();
+  await page.getByText('Charged:').waitFor();
+  await stop.click();
+  await start.waitFor();
+});
+
+it('an owner hears of a start that the charger never confirms', async () => {
+  const page = await app.signIn('owner');
+  await takeOver(page, 2);
+  await page.route('**/monitor/control', (route) => route.fulfill({ json: { code: '200' } }));
+  await page.goto(app.demo.address + CHARGER);
+  await button(page, 'Start Charging').click();
+  await page.getByText('Connecting', { exact: true }).waitFor();
+  await page.clock.runFor(31_000);
+  await toast(page, 'Charging connection timed out').waitFor();
+  await button(page, 'Start Charging').waitFor();
+});
+
+it('an owner abroad plans charges by the clock of the home, switches them and deletes them', async () => {
+  const page = await app.signIn('owner', { path: CHARGER, timeZone: 'America/Los_Angeles' });
   await button(page, /^Scheduled Charging/).click();
   await button(page, 'Add Rule').click();
+  await button(page, /^Charging start time/).click();
+  await confirmTime(page);
+  const today = formatDayKeyFromTs(Date.now(), 'Australia/Sydney').split('-').map(Number).join('/');
+  await button(page, `Charging start time, ${today}`).waitFor();
   await page.getByRole('tab', { name: 'Repeat' }).click();
   await button(page, 'Save').click();
   await toast(page, 'Select at least one weekday').waitFor();
@@ -59,6 +106,10 @@ it('an owner plans charges, switches them and deletes them', async () => {
   await field(page, 'Custom charging duration').fill('49');
   await button(page, 'Save').click();
   await toast(page, 'between 0 and 48 hours').waitFor();
+  // Until Thursday, over the charge of Wednesday night.
+  await field(page, 'Custom charging duration').fill('48');
+  await button(page, 'Save').click();
+  await confirmDialog(page, /Mon, Wed, Fri, Starts at 22:30/, 'Cancel');
   await field(page, 'Custom charging duration').fill('2,5');
   await button(page, 'Back').click();
   await confirmDialog(page, 'unsaved', 'No');

@@ -20,6 +20,8 @@ import { useLiveQuery } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
 const LIVE_MS = 5000;
+/** A charge can end while one reads the list, and since one last looked. */
+const LIST_MS = 60_000;
 const PAGE_SIZE = 20;
 
 /** A charger and its site. */
@@ -104,6 +106,7 @@ export const useChargingRecords = (deviceId: string) =>
       return { items, hasMore: pages === undefined ? items.length >= PAGE_SIZE : pageNum < pages, total: readNumber(page?.total) ?? 0 };
     },
     idOf: ({ id }) => id,
+    everyMs: LIST_MS,
     enabled: deviceId !== '',
   });
 
@@ -131,5 +134,6 @@ export const useChargingDays = ({ deviceId, homeId, startTime, endTime, zone }: 
       return { items: transformChargingAnalysisDetails(page?.list, zone), hasMore: meta.pageNum < meta.pages };
     },
     idOf: ({ key }) => key,
+    everyMs: LIST_MS,
     enabled: isKnown({ deviceId, homeId }),
   });

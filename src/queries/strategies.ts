@@ -16,6 +16,7 @@ import { useLiveQuery } from './useLiveQuery';
 
 /** Everything about how a site's inverter works begins with this. */
 export const strategyKey = (siteId: string) => ['strategy', siteId];
+const currentKey = (siteId: string) => [...strategyKey(siteId), 'current'];
 const scheduleKey = (siteId: string, mode: string) => [...strategyKey(siteId), 'schedule', mode];
 
 /** The work modes of a site, the global one among them. */
@@ -32,11 +33,16 @@ const readCurrentStrategy = async (siteId: string) => requireRecord(await getCur
 /** The strategy that the site's inverter follows now. */
 export const useCurrentStrategy = (siteId: string) =>
   useLiveQuery<VendorStrategy>({
-    key: [...strategyKey(siteId), 'current'],
+    key: currentKey(siteId),
     read: () => readCurrentStrategy(siteId),
     everyVisit: true,
     enabled: siteId !== '',
   });
+
+/** Shows what was saved before the running strategy has been read again. */
+export function setStoredStrategy(siteId: string, saved: Partial<VendorStrategy>) {
+  queryClient.setQueriesData<VendorStrategy>({ queryKey: currentKey(siteId) }, (strategy) => strategy && { ...strategy, ...saved });
+}
 
 /** Whether the schedule of a strategy is switched on; one that doesn't say so is. */
 export const isScheduleOn = (strategy: VendorStrategy) => readNumber(strategy.globalStrategy?.scheduleEnabled) !== 0;

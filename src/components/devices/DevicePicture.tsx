@@ -1,7 +1,19 @@
 import { memo } from 'react';
 import type { DevicePicture as DevicePictureName } from '@/models/energyDevices/deviceOverview';
 import { DeviceSvg, type Drawing } from './DeviceSvg';
-import { anyDevice, charger, communicationRod, inverter, meter, roundCharger, smartPanel, solar, storage } from './energyDrawings';
+import {
+  anyDevice,
+  charger,
+  communicationRod,
+  inverter,
+  meter,
+  pluggedCharger,
+  pluggedRoundCharger,
+  roundCharger,
+  smartPanel,
+  solar,
+  storage,
+} from './energyDrawings';
 
 const drawings = new Map<string, Drawing>(
   Object.entries({
@@ -13,6 +25,8 @@ const drawings = new Map<string, Drawing>(
     smartPanel,
     device_factory_0012: charger,
     device_factory_0013: roundCharger,
+    'device_factory_0012-charging': pluggedCharger,
+    'device_factory_0013-charging': pluggedRoundCharger,
   } satisfies Record<DevicePictureName, Drawing>),
 );
 

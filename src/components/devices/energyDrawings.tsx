@@ -1,5 +1,5 @@
 import { Circle, G, Path, Rect } from 'react-native-svg';
-import { Ground, Lamp, lights, type Drawing } from './DeviceSvg';
+import { Ground, Lamp, lights, type Drawing, type Paint } from './DeviceSvg';
 
 export const inverter: Drawing = ({ shell, glass, steel, dark }) => (
   <>
@@ -103,11 +103,11 @@ const Plug = ({ fill }: { fill: string }) => (
 
 const BOLT = 'M56 30 L42 53 H52 L49 70 L64 46 H54 Z';
 
-/** A wall box with an upright face. */
-export const charger: Drawing = ({ shell, steel, dark }) => (
+/** Where the cable leaves a charger whose plug is in the car. */
+const Outlet = () => <Rect x={74} y={66} width={20} height={18} rx={6} fill="#5D6A7C" />;
+
+const UprightBox = ({ shell, steel, dark }: Paint) => (
   <>
-    <Cable />
-    <Plug fill={dark} />
     <Rect x={16} y={8} width={68} height={84} rx={16} fill={steel} />
     <Rect x={16} y={8} width={68} height={80} rx={16} fill={shell} />
     <Rect x={27} y={19} width={46} height={58} rx={10} fill={dark} />
@@ -115,15 +115,42 @@ export const charger: Drawing = ({ shell, steel, dark }) => (
   </>
 );
 
-/** A wall box with a round face. */
-export const roundCharger: Drawing = ({ shell, steel, dark, glass }) => (
+const RoundBox = ({ steel, dark, glass }: Paint) => (
   <>
-    <Cable />
-    <Plug fill={shell} />
     <Rect x={12} y={8} width={76} height={84} rx={30} fill={steel} />
     <Rect x={12} y={8} width={76} height={80} rx={30} fill={dark} />
     <Circle cx={50} cy={48} r={28} fill={glass} stroke={lights.blue} strokeWidth={4} />
     <Path d={BOLT} transform="translate(-3 -2)" fill="#EAF4FF" />
+  </>
+);
+
+/** A wall box with an upright face. */
+export const charger: Drawing = (paint) => (
+  <>
+    <Cable />
+    <Plug fill={paint.dark} />
+    <UprightBox {...paint} />
+  </>
+);
+export const pluggedCharger: Drawing = (paint) => (
+  <>
+    <Outlet />
+    <UprightBox {...paint} />
+  </>
+);
+
+/** A wall box with a round face. */
+export const roundCharger: Drawing = (paint) => (
+  <>
+    <Cable />
+    <Plug fill={paint.shell} />
+    <RoundBox {...paint} />
+  </>
+);
+export const pluggedRoundCharger: Drawing = (paint) => (
+  <>
+    <Outlet />
+    <RoundBox {...paint} />
   </>
 );
 

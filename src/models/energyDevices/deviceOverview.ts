@@ -51,7 +51,9 @@ export type DeviceOverviewResult = {
   deviceTypeIds: string[];
 };
 
-export type DevicePicture = 'inverter' | 'storage' | 'communicationRod' | 'meter' | 'solar' | 'smartPanel' | 'device_factory_0012' | 'device_factory_0013';
+type ChargerPicture = 'device_factory_0012' | 'device_factory_0013';
+/** A charger is also drawn with its plug in the car. */
+export type DevicePicture = 'inverter' | 'storage' | 'communicationRod' | 'meter' | 'solar' | 'smartPanel' | ChargerPicture | `${ChargerPicture}-charging`;
 
 const pictures = new Map<string, DevicePicture>([
   ['battery', 'storage'],

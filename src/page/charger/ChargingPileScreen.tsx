@@ -12,6 +12,7 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { energyKey } from '@/queries/energy';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
 import { showConfirm } from '@/stores/events';
@@ -38,7 +39,7 @@ export function ChargingPileScreen() {
     },
     {
       of: charger.deviceId,
-      changes: [['siteDevices']],
+      changes: [energyKey(charger.homeId)],
       onDone: () => {
         showToast(t('device-v2.deleteSuccess'), { type: 'success', duration: 2000 });
         leavePage();

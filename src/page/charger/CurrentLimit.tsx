@@ -11,11 +11,15 @@ const inAmperes = (value: number | undefined) => (value === undefined ? '--' : `
 export function CurrentLimit({ label, limits, value, onChange }: Props) {
   const { minCurrent: lowest, maxCurrent: highest } = limits ?? {};
   const hasBounds = lowest !== undefined && highest !== undefined;
+  const share = hasBounds && value !== undefined && highest > lowest ? Math.min(1, Math.max(0, (value - lowest) / (highest - lowest))) : 0;
   return (
     <View style={{ gap: 4 }}>
-      <Text kind="title" figures textAlign="center">
-        {inAmperes(value)}
-      </Text>
+      {/* Above the thumb, and within the ends of the track. */}
+      <View style={{ alignSelf: 'flex-start', left: `${share * 100}%`, transform: [{ translateX: `${-share * 100}%` }] }}>
+        <Text kind="title" figures>
+          {inAmperes(value)}
+        </Text>
+      </View>
       <Slider
         label={label}
         min={lowest ?? 0}

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
@@ -28,6 +28,7 @@ export function FoxVendorStrategyPage() {
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
   const navigate = useDebounced();
+  const navigateToSchedule = useDebounced();
   const siteId = useSiteStore((state) => firstText(state.site?.containerId));
   const strategies = useStrategies(siteId);
   const cards = toWorkModeCards(strategies.data ?? []);
@@ -60,7 +61,7 @@ export function FoxVendorStrategyPage() {
 
   function openSchedule() {
     const running = firstText(firstParam(params.strategyMode), cards.find(({ isActive }) => isActive)?.strategyMode);
-    router.push(getScheduleRoute(vendor, running, frontSystemType));
+    navigateToSchedule(getScheduleRoute(vendor, running, frontSystemType));
   }
 
   // Whoever came from the quick set-up of a Ginlong site finds the periods there.

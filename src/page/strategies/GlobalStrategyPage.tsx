@@ -13,7 +13,7 @@ import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { HYX_SYSTEM } from '@/models/strategies/vendors';
 import { formatCycleDay, parseCycleDay } from '@/models/strategies/weekdays';
-import { requireAccepted } from '@/services/answers';
+import { requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
 import { RepeatWeeklySection, type WeekdayOption } from './RepeatWeeklySection';
@@ -47,28 +47,30 @@ export function GlobalStrategyPage() {
   const [saved, setSaved] = useState(values);
   useLeaveGuard(JSON.stringify(values) !== JSON.stringify(saved));
 
-  const store = async (cycleDay: string) =>
-    requireAccepted(
+  const store = async (sent: typeof values) => {
+    const { modeCode, params, days } = sent;
+    requireSuccess(
       await saveStrategyV2({
         homeId: siteId,
         strategyName: toText(strategy.strategyName) || t('vendors.strategyTemplate'),
-        strategyMode: values.modeCode,
+        strategyMode: modeCode,
         type: 0,
-        paramList: values.params,
+        paramList: params,
         scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
-        cycleDay,
+        cycleDay: formatCycleDay(days),
       }),
     );
+    return sent;
+  };
   const texts = { success: 'common.saveSuccess', refusal: 'vendors.saveFailed' };
-  const save = useStrategyAction(siteId, () => store(formatCycleDay(values.days)), { ...texts, onDone: () => setSaved(values) });
+  const save = useStrategyAction(siteId, () => store(values), { ...texts, onDone: setSaved });
 
   const [ticked, setTicked] = useState<number[] | null>(null);
-  const saveDays = useStrategyAction(siteId, (days: number[]) => store(formatCycleDay(days)), {
+  const saveDays = useStrategyAction(siteId, (days: number[]) => store({ ...values, days }), {
     ...texts,
-    onDone: (_result, days) => {
-      const stored = parseCycleDay(formatCycleDay(days));
-      change({ days: stored });
-      setSaved({ ...values, days: stored });
+    onDone: (sent) => {
+      change({ days: sent.days });
+      setSaved(sent);
       setTicked(null);
     },
   });

@@ -8,7 +8,7 @@ import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { toText } from '@/lib/text';
 import { getParamName, getParamValue } from '@/models/strategies/params';
-import { requireAccepted } from '@/services/answers';
+import { requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { PEAK_SHAVING, readParamList } from './workModeCards';
 import { useStrategyAction } from './useStrategyAction';
@@ -33,7 +33,7 @@ function Form({ siteId, strategy, onClose }: Props & { strategy: VendorStrategy 
   const save = useStrategyAction(
     siteId,
     async () =>
-      requireAccepted(
+      requireSuccess(
         await saveStrategyV2({
           homeId: siteId,
           strategyName: strategy.strategyName ?? '',

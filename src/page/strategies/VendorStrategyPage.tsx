@@ -13,8 +13,8 @@ import { firstText } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { findVendor } from '@/models/strategies/vendors';
-import { useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
-import { getFailureText, requireAccepted } from '@/services/answers';
+import { setStoredStrategy, useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
+import { getFailureText, requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type StrategyParam } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
 import { StrategyParams } from './StrategyParams';
@@ -49,8 +49,8 @@ export function VendorStrategyPage() {
 
   const save = useStrategyAction(
     siteId,
-    async () =>
-      requireAccepted(
+    async () => {
+      requireSuccess(
         await saveStrategyV2({
           homeId: siteId,
           strategyName: toText(strategy?.strategyName) || t('vendors.strategyTemplate'),
@@ -59,11 +59,17 @@ export function VendorStrategyPage() {
           paramList: values.params,
           scheduleEnabled: 0,
         }),
-      ),
+      );
+      return values;
+    },
     {
       success: 'common.saveSuccess',
       refusal: 'vendors.saveFailed',
-      onDone: () => void current.refresh().then(reset),
+      onDone: (sent) => {
+        setStoredStrategy(siteId, { strategyMode: sent.modeCode, strategyModeName: sent.modeName, paramList: sent.params });
+        // What was changed meanwhile is yet to be saved.
+        if (values.params === sent.params) reset();
+      },
     },
   );
   const defaults = useModeDefaults({

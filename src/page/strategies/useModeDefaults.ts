@@ -37,13 +37,14 @@ export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onRese
     siteId,
     async () => {
       if (!requireAccepted(await resetModeDefaultParamV2({ homeId: siteId, strategyMode, type }))) throw new ServiceRefusal();
-      return readDefaults();
+      // The page of a running mode reads it anew by itself.
+      return type === 0 ? readDefaults() : null;
     },
     {
       success: 'vendors.restoreDefaultSuccess',
       refusal: 'vendors.restoreDefaultFailed',
       onDone: (defaults) => {
-        onDefaults(defaults);
+        if (defaults) onDefaults(defaults);
         onReset();
       },
     },

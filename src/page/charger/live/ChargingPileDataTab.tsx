@@ -29,7 +29,7 @@ export function ChargingPileDataTab({ charger }: { charger: ChargerId }) {
   const status = useChargerStatus(charger);
   // An old state would offer buttons that no longer fit.
   const snapshot = status.error ? undefined : status.data;
-  const control = useChargingControl({ charger, snapshot, refresh: status.refresh });
+  const control = useChargingControl({ charger, snapshot, askedAt: status.askedAt, refresh: status.refresh });
   useConnectorNews(charger.deviceId, snapshot);
 
   const isMissing = !charger.deviceId || !charger.homeId;

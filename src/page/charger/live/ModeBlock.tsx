@@ -150,7 +150,7 @@ function Metrics({ snapshot }: { snapshot: ChargingPileStatusSnapshot }) {
   return (
     <Card style={{ alignSelf: 'stretch', flexDirection: 'row', paddingHorizontal: 8 }}>
       {getChargingPileMetricValues(snapshot).map((value, index) => (
-        <View key={metricNames[index]} style={{ flex: 1, alignItems: 'center', gap: 4 }}>
+        <View key={metricNames[index]} style={{ flexGrow: 1, minWidth: '20%', alignItems: 'center', gap: 4 }}>
           <Text kind="caption" tone="secondary">
             {t(`device-v2.chargingPileStatus.metrics.${metricNames[index]}`)}
           </Text>

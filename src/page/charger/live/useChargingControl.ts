@@ -13,20 +13,31 @@ import { requireSuccess } from '@/services/answers';
 import { controlCharging } from '@/services/api/charging';
 import { showToast } from '@/stores/toast';
 
-const COMMANDS = { start: 1, stop: 2 } as const;
+const START = 1;
+const STOP = 2;
+/** How long the last read of an unconfirmed start may take. */
+const LAST_READ_MS = 5000;
 
-type Options = { charger: ChargerId; snapshot: ChargingPileStatusSnapshot | undefined; refresh: () => Promise<void> };
+type Options = {
+  charger: ChargerId;
+  snapshot: ChargingPileStatusSnapshot | undefined;
+  /** When the charger's state was last asked for. */
+  askedAt: number;
+  refresh: () => Promise<void>;
+};
 
 /**
  * Starts and stops the charge. A start counts only once the charger itself says that it charges:
  * until then, for half a minute at most, the car is being connected.
  */
-export function useChargingControl({ charger, snapshot, refresh }: Options) {
+export function useChargingControl({ charger, snapshot, askedAt, refresh }: Options) {
   const { t } = useTranslation();
   const say = (key: string, options: { type?: string; duration?: number } = {}) =>
     showToast(t(`device-v2.chargingPileStatus.${key}`), { duration: 2000, ...options });
   const isFocused = useIsFocused();
-  const [isConnecting, setConnecting] = useState(false);
+  /** When the start was pressed that the charger has yet to confirm. */
+  const [startedAt, setStartedAt] = useState<number | null>(null);
+  const isConnecting = startedAt !== null;
   const mode = snapshot?.mode;
 
   const latest = useRef({ say, refresh });
@@ -36,61 +47,71 @@ export function useChargingControl({ charger, snapshot, refresh }: Options) {
 
   // Out of view nobody reads the charger's state, so nothing can be said about it.
   useEffect(() => {
-    if (!isFocused) setConnecting(false);
+    if (!isFocused) setStartedAt(null);
   }, [isFocused]);
+  // The app may have been away all the while: what the charger says now decides, unless it says nothing.
   useEffect(() => {
-    if (!isConnecting) return undefined;
-    const timer = setTimeout(() => {
-      setConnecting(false);
-      latest.current.say('chargingConnectTimeout');
+    if (startedAt === null) return undefined;
+    let timer = setTimeout(() => {
       void latest.current.refresh();
+      timer = setTimeout(() => {
+        setStartedAt(null);
+        latest.current.say('chargingConnectTimeout');
+      }, LAST_READ_MS);
     }, CHARGING_PILE_CONNECTING_TIMEOUT_MS);
     return () => clearTimeout(timer);
-  }, [isConnecting]);
+  }, [startedAt]);
   useEffect(() => {
-    const outcome = isConnecting && snapshot ? getChargingPileConnectingOutcome(snapshot.mode) : 'pending';
-    if (outcome === 'pending') return;
-    setConnecting(false);
-    if (outcome === 'failed') latest.current.say('chargingStartFailed');
-  }, [isConnecting, snapshot]);
+    if (startedAt === null) return;
+    const outcome = snapshot ? getChargingPileConnectingOutcome(snapshot.mode) : 'pending';
+    if (outcome === 'pending' && askedAt - startedAt < CHARGING_PILE_CONNECTING_TIMEOUT_MS) return;
+    setStartedAt(null);
+    if (outcome !== 'started') latest.current.say(outcome === 'failed' ? 'chargingStartFailed' : 'chargingConnectTimeout');
+  }, [startedAt, snapshot, askedAt]);
 
   const action = getChargingPileControlAction(mode);
   const canStart = snapshot?.canStartCharging ?? action === 'start';
   const canStop = snapshot?.canStopCharging ?? action === 'stop';
 
-  const command = useAction(
-    async (wanted: keyof typeof COMMANDS) =>
-      requireSuccess(await controlCharging({ deviceId: charger.deviceId, containerId: charger.homeId, command: COMMANDS[wanted] })),
-    {
-      of: charger.deviceId,
-      onDone: (_result, wanted) => {
-        if (wanted === 'stop') say('chargingStopped', { type: 'success', duration: 1600 });
-        void refresh();
-      },
-      failureText: 'common.operationFailed',
-      onFailure: (text) => {
-        if (isConnectingNow.current) say('chargingStartFailed');
-        else showToast(text, { duration: 2000 });
-        setConnecting(false);
-        void refresh();
-      },
+  /** The buttons wait for the state that a command has led to. */
+  const [isSettling, setSettling] = useState(false);
+  const settle = async () => {
+    setSettling(true);
+    await refresh();
+    setSettling(false);
+  };
+  const send = async (command: typeof START | typeof STOP) =>
+    requireSuccess(await controlCharging({ deviceId: charger.deviceId, containerId: charger.homeId, command }));
+  const start = useAction(() => send(START), {
+    of: charger.deviceId,
+    onDone: () => void settle(),
+    onFailure: () => {
+      setStartedAt(null);
+      say('chargingStartFailed');
+      void settle();
     },
-  );
-  const isConnectingNow = useRef(false);
-  useLayoutEffect(() => {
-    isConnectingNow.current = isConnecting;
-  }, [isConnecting]);
+  });
+  const stop = useAction(() => send(STOP), {
+    of: charger.deviceId,
+    onDone: () => {
+      say('chargingStopped', { type: 'success', duration: 1600 });
+      void settle();
+    },
+    failureText: 'common.operationFailed',
+    onFailure: (text) => showToast(text, { duration: 2000 }),
+  });
+  const isBusy = start.isBusy || stop.isBusy || isSettling;
 
   function press() {
-    if (command.isBusy || isConnecting) return;
+    if (isBusy || isConnecting) return;
     if (!mode || mode === 'idle') say('connectorNotDetected');
     else if (action === 'start' && canStart) {
-      setConnecting(true);
-      void command.run('start');
-    } else if (action === 'stop' && canStop) void command.run('stop');
+      setStartedAt(Date.now());
+      void start.run();
+    } else if (action === 'stop' && canStop) void stop.run();
   }
 
-  return { isConnecting, isBusy: command.isBusy, canStart, canStop, press, sayConnecting: () => say('connectingPrompt') };
+  return { isConnecting, isBusy, canStart, canStop, press, sayConnecting: () => say('connectingPrompt') };
 }
 
 export type ChargingControl = ReturnType<typeof useChargingControl>;

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { shouldShowChargingPileConnectorToast, type ChargingPileMode, type ChargingPileStatusSnapshot } from '@/models/charger/status';
@@ -8,12 +9,13 @@ const PLUGGED: (ChargingPileMode | undefined)[] = ['connected', 'charging', 'com
 /** Says when the connector is plugged in or pulled out while somebody looks. */
 export function useConnectorNews(deviceId: string, snapshot: ChargingPileStatusSnapshot | undefined) {
   const { t } = useTranslation();
+  const isFocused = useIsFocused();
   const previous = useRef<ChargingPileMode | undefined>(undefined);
   useEffect(() => {
-    if (!snapshot) {
-      previous.current = undefined;
-      return;
-    }
+    if (!isFocused) previous.current = undefined;
+  }, [isFocused]);
+  useEffect(() => {
+    if (!snapshot) return;
     const { mode } = snapshot;
     const say = (key: string) => showToast(t(`device-v2.chargingPileStatus.${key}`), { type: 'success', duration: 2000 });
     if (shouldShowChargingPileConnectorToast(deviceId, mode)) say('connectorConnected');

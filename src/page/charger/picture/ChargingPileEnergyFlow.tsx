@@ -59,7 +59,7 @@ export function ChargingPileEnergyFlow({ factoryType, mode }: Props) {
         )}
       </View>
       <View style={styles.charger}>
-        <DevicePicture name={resolveChargingPileImage(factoryType)} size={110} />
+        <DevicePicture name={resolveChargingPileImage(factoryType, true)} size={110} />
       </View>
     </View>
   );

@@ -1,7 +1,7 @@
-import type { DevicePicture } from '@/models/energyDevices/deviceOverview';
-import { toText } from '@/lib/text';
+import { resolveDeviceImageSource, type DevicePicture } from '@/models/energyDevices/deviceOverview';
 
-const pictures: Record<string, DevicePicture> = { device_factory_0012: 'device_factory_0012', device_factory_0013: 'device_factory_0013' };
-
-/** The drawing of a maker's charger. */
-export const resolveChargingPileImage = (factoryType: unknown): DevicePicture => pictures[toText(factoryType)] ?? 'device_factory_0012';
+/** The drawing of a maker's charger, with its plug in the car or not. */
+export function resolveChargingPileImage(factoryType: unknown, isCharging = false): DevicePicture {
+  const picture = resolveDeviceImageSource('chargingPile', factoryType);
+  return isCharging ? (`${picture}-charging` as DevicePicture) : picture;
+}

@@ -31,7 +31,8 @@ import {
   type ChargingScheduleError,
   type ScheduledRuleFormValues,
 } from '@/models/charger/schedules';
-import { getScheduledNowParts, type ScheduledDateTimeParts } from '@/models/charger/scheduleTimes';
+import { getScheduledEnd } from '@/models/charger/scheduleOverlap';
+import { formatScheduledTimePart, getScheduledNowParts, type ScheduledDateTimeParts } from '@/models/charger/scheduleTimes';
 import { chargerKey, useChargingCurrent, useChargingSchedules } from '@/queries/charger';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { addChargingSchedule, deleteChargingSchedule, modifyChargingSchedule } from '@/services/api/charging';
@@ -39,11 +40,14 @@ import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { CurrentLimit } from '../CurrentLimit';
 import { ScheduledTimePickerModal } from './ScheduledTimePickerModal';
+import { ScheduleTimeRange } from './ScheduleTimeRange';
+import { useOverlapQuestion } from './useOverlapQuestion';
 
 type Kind = 'once' | 'repeat';
-/** Each kind of rule keeps its own time, duration and limit while the user looks at the other. */
-type RuleOfKind = Pick<ScheduledRuleFormValues, 'startTime' | 'stopWhenFull' | 'duration' | 'chargingCurrent'>;
-type Form = { kind: Kind; weekdays: ScheduledRuleFormValues['weekdays'] } & Record<Kind, RuleOfKind>;
+/** What the user has set of a rule. Each kind keeps its own time, duration and limit while the other is looked at. */
+type Settings = Partial<Pick<ScheduledRuleFormValues, 'startTime' | 'stopWhenFull' | 'duration' | 'chargingCurrent'>>;
+type Form = { weekdays: ScheduledRuleFormValues['weekdays'] } & Record<Kind, Settings>;
+const UNTOUCHED: Settings = {};
 
 const errorTexts: Record<ChargingScheduleError, string> = {
   weekday_required: 'weekdayRequired',
@@ -51,6 +55,8 @@ const errorTexts: Record<ChargingScheduleError, string> = {
   duration_out_of_range: 'durationOutOfRange',
   start_time_expired: 'startTimeExpired',
 };
+
+const formatClock = ({ hour, minute }: { hour: number; minute: number }) => [hour, minute].map(formatScheduledTimePart).join(':');
 
 const dayNames = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 
@@ -68,24 +74,26 @@ export function AddScheduledChargingPage() {
   const isEdit = params.mode === 'edit';
 
   const limits = useChargingCurrent({ deviceId, homeId: containerId });
-  const schedules = useChargingSchedules(isEdit ? deviceId : '');
-  const rule = schedules.data?.find((one) => toText(one.scheduleId ?? one.id) === scheduleId);
+  const schedules = useChargingSchedules(deviceId);
+  const rule = isEdit ? schedules.data?.find((one) => toText(one.scheduleId ?? one.id) === scheduleId) : undefined;
   const present = limits.data?.current;
-  const stored = useMemo((): Form => {
-    const { isRepeated, weekdays, ...values } = rule ? toScheduledRuleInitialValues(rule, getScheduledNowParts(zone)) : createScheduledRuleInitialValues();
-    const empty: RuleOfKind = { duration: '', chargingCurrent: isEdit ? undefined : present };
-    const own: RuleOfKind = rule
-      ? // What the service holds may lie outside the bounds, or between two decimals: untouched, it stays as it is.
-        { ...values, chargingCurrent: readNumber(rule.currentLimit), ...(values.duration && { duration: String(Number(rule.duration) / 3600) }) }
-      : empty;
-    return { kind: isRepeated ? 'repeat' : 'once', weekdays, once: isRepeated ? empty : own, repeat: isRepeated ? own : rule ? empty : own };
-  }, [rule, zone, isEdit, present]);
+  const stored = useMemo((): ScheduledRuleFormValues => {
+    if (!rule) return { ...createScheduledRuleInitialValues(), chargingCurrent: present };
+    const values = toScheduledRuleInitialValues(rule, getScheduledNowParts(zone));
+    // What the service holds may lie outside the bounds, or between two decimals: untouched, it stays as it is.
+    return { ...values, chargingCurrent: readNumber(rule.currentLimit), ...(values.duration && { duration: String(Number(rule.duration) / 3600) }) };
+  }, [rule, zone, present]);
 
-  const { values, change, isChanged } = useForm({ of: `${deviceId}:${scheduleId}`, stored });
-  const { kind, weekdays } = values;
-  const shown = values[kind];
-  const changeShown = (fields: Partial<RuleOfKind>) => change({ [kind]: { ...shown, ...fields } });
+  const [chosenKind, setKind] = useState<Kind>('once');
+  const kind = rule ? (stored.isRepeated ? 'repeat' : 'once') : chosenKind;
   const isRepeated = kind === 'repeat';
+  const { values, change, isChanged } = useForm<Form>({
+    of: `${deviceId}:${scheduleId}`,
+    stored: { weekdays: stored.weekdays, once: UNTOUCHED, repeat: UNTOUCHED },
+  });
+  const { weekdays } = values;
+  const shown = { ...stored, ...values[kind] };
+  const changeShown = (settings: Settings) => change({ [kind]: { ...values[kind], ...settings } });
   const [isOver, setOver] = useState(false);
   useLeaveGuard(isChanged && !isOver);
 
@@ -123,14 +131,17 @@ export function AddScheduledChargingPage() {
     onDone: () => finish('common.deleteSuccess'),
   });
 
+  const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);
+
   function trySave() {
     const { startTime, stopWhenFull = false, duration, chargingCurrent } = shown;
     const error = getChargingScheduleValidationError({ isRepeated, weekdays, startTime, stopWhenFull, durationHours: duration }, getScheduledNowParts(zone));
     if (error) showToast(say(errorTexts[error]), { duration: 2000 });
     else if (!startTime || chargingCurrent === undefined) showToast(t('common.operationFailed'), { duration: 2000 });
-    else void save.run(startTime, chargingCurrent);
+    else askAboutOverlap({ isRepeated, weekdays, startTime, stopWhenFull, duration }, scheduleId, () => void save.run(startTime, chargingCurrent));
   }
 
+  const end = shown.startTime && !shown.stopWhenFull ? getScheduledEnd(shown.startTime, shown.duration) : null;
   const hasRule = !isEdit || rule !== undefined;
   const canSave = limits.state === 'ready' && hasRule && !removal.isBusy;
   const startText = shown.startTime ? formatScheduledStartTime(shown.startTime) : '-';
@@ -156,7 +167,7 @@ export function AddScheduledChargingPage() {
               { key: 'repeat', label: say('repeat') },
             ]}
             activeTab={kind}
-            onTabChange={(next) => change({ kind: next })}
+            onTabChange={setKind}
           />
         )}
         {isRepeated && (
@@ -173,6 +184,9 @@ export function AddScheduledChargingPage() {
         )}
         <SelectField required label={say('startTime')} value={isRepeated ? (startText.split(' ')[1] ?? '-') : startText} placeholder="-" onPress={openPicker} />
         <Card style={{ paddingHorizontal: 0, gap: 8 }}>
+          <Text role="heading" aria-level={2} strong paddingHorizontal={16}>
+            {say('duration')}
+          </Text>
           <ListRow title={say('stopWhenFull')} toggle={{ value: shown.stopWhenFull === true, onChange: (stopWhenFull) => changeShown({ stopWhenFull }) }} />
           {!shown.stopWhenFull && (
             <View style={{ paddingHorizontal: 16 }}>
@@ -188,6 +202,11 @@ export function AddScheduledChargingPage() {
                   </Text>
                 }
               />
+            </View>
+          )}
+          {end && shown.startTime && (
+            <View style={{ paddingHorizontal: 16 }}>
+              <ScheduleTimeRange time={`${formatClock(shown.startTime)} - ${formatClock(end)}`} crossDay={end.crossDay} />
             </View>
           )}
         </Card>

@@ -14,12 +14,13 @@ import { useDebounced } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
-import { getScheduleTimeLabel, toChargingSchedule, type ChargingScheduleListItem } from '@/models/charger/schedules';
+import { getScheduleTimeLabel, toChargingSchedule, toScheduledRuleInitialValues, type ChargingScheduleListItem } from '@/models/charger/schedules';
 import { chargerKey, useChargingSchedules } from '@/queries/charger';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { deleteChargingSchedule, switchChargingSchedule } from '@/services/api/charging';
 import { showToast } from '@/stores/toast';
 import { ScheduleTimeRange } from './ScheduleTimeRange';
+import { useOverlapQuestion } from './useOverlapQuestion';
 
 const EDITOR = '/page/devices-v2/devices/chargingPile/pages/scheduledCharging/add';
 
@@ -54,6 +55,13 @@ export function ScheduledChargingPage() {
     },
   );
 
+  const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);
+  function switchRule(rule: ChargingScheduleListItem) {
+    const stored = schedules.data?.[rules.indexOf(rule)];
+    if (rule.enabled || !stored) void switching.run(rule);
+    else askAboutOverlap(toScheduledRuleInitialValues(stored), rule.id, () => void switching.run(rule));
+  }
+
   return (
     <Screen
       title={t('device-v2.chargingPileFeatures.scheduledCharging.title')}
@@ -81,7 +89,7 @@ export function ScheduledChargingPage() {
               rule={rule}
               isBusy={switching.isBusy}
               onPress={() => navigate({ pathname: EDITOR, params: { ...route, mode: 'edit', scheduleId: rule.id } })}
-              onSwitch={() => void switching.run(rule)}
+              onSwitch={() => switchRule(rule)}
             />
           </SwipeRow>
         ))}

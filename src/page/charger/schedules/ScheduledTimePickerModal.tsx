@@ -7,7 +7,6 @@ import { Wheel, type WheelItem } from '@/components/ui/Wheel';
 import type { Zone } from '@/lib/siteTime';
 import {
   buildScheduledDateTime,
-  clampScheduledDay,
   formatScheduledTimePart,
   getScheduledDatePartMinimums,
   getScheduledDaysInMonth,
@@ -29,8 +28,7 @@ const isBefore = (time: ScheduledDateTimeParts, other: ScheduledDateTimeParts) =
 
 /** The date after one wheel has turned: one that exists, and never one that has passed. */
 export function turnScheduledPart(chosen: ScheduledDateTimeParts, part: Part, value: number, now: ScheduledDateTimeParts): ScheduledDateTimeParts {
-  const turned = { ...chosen, [part]: value };
-  const next = buildScheduledDateTime({ ...turned, day: clampScheduledDay(turned.year, turned.month, turned.day) });
+  const next = buildScheduledDateTime({ ...chosen, [part]: value });
   return isBefore(next, now) ? now : next;
 }
 

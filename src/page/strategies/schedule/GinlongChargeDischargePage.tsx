@@ -21,14 +21,16 @@ export function GinlongChargeDischargePage() {
 
 function Periods({ siteId }: { siteId: string }) {
   const { t } = useTranslation();
-  const offeredModes = useSlotModes(siteId).data;
-  const modes = useMemo(() => (offeredModes ?? []).filter(({ code }) => code !== ''), [offeredModes]);
+  const offers = useSlotModes(siteId);
+  const modes = useMemo(() => (offers.data ?? []).filter(({ code }) => code !== ''), [offers.data]);
   const current = useCurrentStrategy(siteId);
   // The first mode on offer stands in only where the running strategy names none, or can't be read.
   const strategyMode = current.state === 'loading' ? '' : toText(current.data?.strategyMode) || (modes[0]?.code ?? '');
   const editor = useScheduleEditor({ siteId, vendor: 'Ginlong', strategyMode, strategyName: current.data?.strategyName, modes });
   const { schedule, slots, isReady, hasStored, save, add } = editor;
   const offered = modes[0];
+  /** Nobody says which schedule it is. */
+  const isUnknown = strategyMode === '' && current.state !== 'loading' && offers.state !== 'loading';
   return (
     <Screen
       title={t('vendors.chargeDischargeTimePeriod')}
@@ -42,9 +44,9 @@ function Periods({ siteId }: { siteId: string }) {
       }
     >
       <LoadState
-        state={schedule.state}
-        failure={getFailureText(schedule.error, t('vendors.queryScheduleConfigFailed')) ?? undefined}
-        onRetry={() => void schedule.refresh()}
+        state={isUnknown ? 'failed' : schedule.state}
+        failure={getFailureText(schedule.error ?? offers.error, t('vendors.queryScheduleConfigFailed')) ?? undefined}
+        onRetry={() => (isUnknown ? [current, offers] : [schedule]).forEach(({ refresh }) => void refresh())}
       >
         <SlotList editor={editor} modes={modes} modeLabel={t('vendors.chargeDischargeSelection')} deletesAtOnce={false} />
       </LoadState>

@@ -5,7 +5,7 @@ import { toText } from '@/lib/text';
 import { getStoredId, isStored, readSlots, toScheduleParams, type ModeOption, type ScheduleSlotDraft } from '@/models/strategies/slots';
 import type { Vendor } from '@/models/strategies/vendors';
 import { isScheduleOn, readIsScheduleOn, readSchedule, setStoredSchedule, useCurrentStrategy, useSchedule } from '@/queries/strategies';
-import { requireAccepted } from '@/services/answers';
+import { requireSuccess } from '@/services/answers';
 import { removeScheduleParamV2, saveStrategyV2, type StrategyScheduleSlot } from '@/services/api/strategy';
 import { useStrategyAction } from '../useStrategyAction';
 
@@ -43,7 +43,7 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
       const scheduleParams = toScheduleParams(slots, vendor);
       // What was never read must not be switched on by a save.
       const isEnabled = isOn ?? (await readIsScheduleOn(siteId));
-      requireAccepted(
+      requireSuccess(
         await saveStrategyV2({
           homeId: siteId,
           strategyName: toText(strategyName) || t('vendors.strategyTemplate'),
@@ -54,15 +54,17 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
           scheduleParams,
         }),
       );
-      return scheduleParams;
+      return { sent: slots, scheduleParams };
     },
     {
       success: 'common.saveSuccess',
       refusal: 'vendors.saveFailed',
       failureTitle: 'common.tips',
-      onDone: (saved) => {
-        setStoredSchedule(siteId, strategyMode, () => saved);
-        setEdits(null);
+      onDone: ({ sent, scheduleParams }) => {
+        setStoredSchedule(siteId, strategyMode, () => scheduleParams);
+        // What was changed meanwhile stays, though the service has numbered the saved slots anew.
+        const renumber = (slot: ScheduleSlotDraft) => (sent.some(({ id }) => id === slot.id) ? { ...slot, id: `saved-${slot.id}` } : slot);
+        setEdits((held) => (held && held.slots !== sent ? { ...held, slots: held.slots.map(renumber) } : null));
       },
     },
   );
@@ -83,7 +85,7 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
       setRemovingId(slot.id);
       try {
         const id = await findStoredId(slot);
-        if (id !== null) requireAccepted(await removeScheduleParamV2({ containerId: siteId, scheduleParamIds: [id] }));
+        if (id !== null) requireSuccess(await removeScheduleParamV2({ containerId: siteId, scheduleParamIds: [id] }));
       } finally {
         setRemovingId(null);
       }

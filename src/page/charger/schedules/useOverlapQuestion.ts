@@ -1,0 +1,23 @@
+import { useTranslation } from 'react-i18next';
+import { toText } from '@/lib/text';
+import { findOverlappingRule, overlapsItself, type ScheduleTiming } from '@/models/charger/scheduleOverlap';
+import { getScheduleTimeLabel, toChargingSchedule, type ChargingScheduleRule } from '@/models/charger/schedules';
+import { getScheduledNowParts } from '@/models/charger/scheduleTimes';
+import { showConfirm } from '@/stores/events';
+import { useSiteStore } from '@/stores/site';
+
+/** Before a rule takes effect, says which one charges at the same time already. */
+export function useOverlapQuestion(rules: readonly ChargingScheduleRule[]) {
+  const { t } = useTranslation();
+  const zone = useSiteStore((state) => state.siteTimezone);
+  const say = (key: string, values: Record<string, string> = {}) => t(`device-v2.chargingPileSchedules.${key}`, values);
+
+  return (timing: ScheduleTiming, ownId: string, proceed: () => void) => {
+    const others = rules.filter(({ scheduleId, id }) => toText(scheduleId ?? id) !== ownId);
+    const other = findOverlappingRule(timing, others, getScheduledNowParts(zone));
+    if (!other && !overlapsItself(timing)) return proceed();
+    const item = other && toChargingSchedule(other);
+    const text = item ? say('overlapsRule', { rule: `${item.weekday}, ${getScheduleTimeLabel(item, t)}` }) : say('overlapsItself');
+    showConfirm(say('overlapTitle'), text, proceed, undefined, t('common.confirm'), t('common.cancel'), { dismissible: true });
+  };
+}
