@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
+import { button, dialogWith, field, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -65,6 +66,38 @@ it('does for its page what it asks for, and tells it how that ended', async () =
   await header(page, 'Close and return to app').waitFor();
 });
 
+it('puts a charger on the Wi-Fi for its page, and tells it the receipt', async () => {
+  const page = await app.signIn('owner');
+  await openAssistant(page);
+  const send = async (password: string) => {
+    await assistant(page).getByRole('button', { name: 'Put the charger on Wi-Fi' }).click();
+    await button(page, /^Wi-Fi Name/).click();
+    await dialogWith(page, 'Select Wi-Fi Network').getByRole('button', { name: 'Carter Home', exact: true }).click();
+    await field(page, 'Wi-Fi Password').fill(password);
+    await button(page, 'Send Wi-Fi configuration').click();
+  };
+  await send('magpie-at-dusk');
+  await page.getByRole('alert').getByText('Unable to continue charger setup').waitFor();
+  expect(await toast(page, 'FAILED').count()).toBe(0);
+  await button(page, 'Close').last().click();
+  await assistant(page).getByText('That did not work.').waitFor();
+  await send('magpie-at-dawn');
+  await assistant(page)
+    .getByText(/The charger is on the Wi-Fi\. Receipt \S{6}\./)
+    .waitFor();
+});
+
+it('goes with the sign-in, whatever it shows, and leaves nothing of a conversation to the next user', async () => {
+  const page = await app.signIn('owner');
+  await openAssistant(page);
+  await assistant(page).getByRole('button', { name: 'Find a charger nearby' }).click();
+  await page.getByRole('dialog', { name: 'Select a Bluetooth charger' }).waitFor();
+  await page.route('**/quon/**', (route) => route.fulfill({ status: 401 }));
+  await page.reload();
+  await page.waitForURL('**/page/auth/login');
+  expect(await page.evaluate(() => Object.keys(sessionStorage))).toEqual([]);
+});
+
 it('gives a page of another origin nothing', async () => {
   const page = await app.signIn('owner');
   await page.route('https://elsewhere.example.com/', (route) => route.fulfill({ contentType: 'text/html', body: 'Give me the token' }));
@@ -113,7 +146,7 @@ it('says when it is out of order, and comes back when it is asked to', async () 
   await assistant(page).getByText('Hello Mia Carter').waitFor();
 });
 
-it('shows the newest version, and leaves nothing of a conversation to the next user', async () => {
+it('shows the newest version, and leads to the sign-in when its page asks for it', async () => {
   const page = await app.signIn('owner');
   const reloaded = page.waitForRequest('**/ai/index.html?appH5Reload=*');
   await page.route('**/ai/version.json*', (route) => route.fulfill({ json: { version: 'newer' } }));
@@ -122,5 +155,4 @@ it('shows the newest version, and leaves nothing of a conversation to the next u
   await assistant(page).getByText('Hello Mia Carter').waitFor();
   await assistant(page).getByRole('button', { name: 'Sign in again' }).click();
   await page.waitForURL('**/page/auth/login');
-  await expect.poll(() => page.evaluate(() => Object.keys(sessionStorage).filter((key) => key.startsWith('energy-agent')))).toEqual([]);
 });

@@ -2,6 +2,7 @@ import i18n from '@/i18n';
 import { forgetCameraCovers } from '@/models/cameras/covers';
 import { deleteAppFiles } from '@/platform/appFiles';
 import { setBadgeCount } from '@/platform/push';
+import { forgetHostedPages } from '@/platform/webView/pageStorage';
 import { clearAuthTokenFromStorage, initAuthFromStorage } from '@/services/authStorage';
 import { setAuthToken, setOnUnauthorized } from '@/services/request';
 import { ensureAuthTypeReady } from '@/services/serverArea';
@@ -187,5 +188,7 @@ export function clearUserDataCaches() {
   // Pictures and clips show the inside of homes.
   forgetCameraCovers();
   void deleteAppFiles();
+  // The next user must not come into this one's conversation with the assistant.
+  forgetHostedPages();
   if (userId) void persistSelectedSite(userId, null);
 }

@@ -135,11 +135,19 @@
     [['Sign in again', '重新登录'], async () => void host.requestLogin()],
     [['Goodbye', '再见'], async () => void host.close()],
   ];
+  /** The app tells failures by codes. */
+  function explain({ message }) {
+    if (!/^[A-Z_]+$/.test(message)) return message;
+    if (message.startsWith('QR_SCAN')) return say(['You can type the serial number here instead.', '您也可以在这里输入序列号。']);
+    if (message.endsWith('_CANCELLED')) return say(['All right, another time.', '好的，下次再说。']);
+    if (message.endsWith('_UNKNOWN')) return say(['Check the charger before you try again: it may be set up already.', '请先检查充电桩，它可能已经配网成功。']);
+    return say(['That did not work. Please try again.', '未能完成，请重试。']);
+  }
   async function answer(question) {
     speak('user', question);
     const [, act] = abilities.find(([name]) => name.includes(question)) || [];
     const otherwise = async () => say(['I can help with your home: try one of the suggestions.', '我可以帮您管理家庭能源，请试试下方建议。']);
-    const text = await (act || otherwise)().catch((error) => say([`That did not work: ${error.message}`, `未能完成：${error.message}`]));
+    const text = await (act || otherwise)().catch(explain);
     if (text) speak('assistant', text);
   }
   for (const [name] of abilities) {

@@ -31,7 +31,7 @@ export type EnergyAgentSelectedSite = { siteId: string; siteName: string };
 export type SessionRequestContext = { authtype: 'user' | 'engineer'; acceptLanguage: 'en-US' | 'zh-CN'; deviceId: string };
 
 /** Where the page keeps its conversation; keys that go on with "." belong to it. */
-export const PRODUCT_SESSION_KEY = 'energy-agent-h5.product-session-id';
+const PRODUCT_SESSION_KEY = 'energy-agent-h5.product-session-id';
 
 const DEFAULT_NAME = 'AI';
 

@@ -8,9 +8,6 @@ export type * from './types';
 /** Only the stand-in service speaks plain HTTP. */
 export const allowsPlainHttp = false;
 
-/** Nothing of a page outlives its web view. */
-export function forgetPageSession(_key: string): void {}
-
 /** The page that embeds the web view shows loading and failure itself. */
 const nothing = () => <View />;
 

@@ -7,11 +7,6 @@ export type * from './types';
 /** The stand-in service speaks plain HTTP. */
 export const allowsPlainHttp = true;
 
-/** Pages share the app's own storage here: removes what one of them kept below a key. */
-export function forgetPageSession(key: string): void {
-  for (const name of Object.keys(sessionStorage)) if (name === key || name.startsWith(`${key}.`)) sessionStorage.removeItem(name);
-}
-
 export function WebPage({ ref, source, title, settings, backgroundColor, ...events }: WebPageProps) {
   const host = useRef<HTMLDivElement>(null);
   const frame = useRef<ReturnType<typeof createPageFrame>>(null);

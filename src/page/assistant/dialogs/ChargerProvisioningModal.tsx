@@ -90,15 +90,15 @@ export function ChargerProvisioningModal({ ref, request, sourceUrl, accessToken,
       subtitle={request.target.label}
       footer={
         <>
-          <Button kind="secondary" label={failure ? say(['Close', '关闭']) : say(['Cancel', '取消'])} onPress={flow.leave} style={{ flex: 1 }} />
-          {failure?.isRetryable && <Button label={say(['Retry connection', '重试连接'])} onPress={flow.retry} style={{ flex: 2 }} />}
+          <Button kind="secondary" label={failure ? say(['Close', '关闭']) : say(['Cancel', '取消'])} onPress={flow.leave} style={{ flexGrow: 1 }} />
+          {failure?.isRetryable && <Button label={say(['Retry connection', '重试连接'])} onPress={flow.retry} style={{ flexGrow: 2 }} />}
           {view?.operation && !failure && (
             <Button
               label={say(getSendText(view))}
               disabled={!view.isReady}
               busy={view.isSending || view.isScanning}
               onPress={() => void flow.send(async () => screen.current?.configNet())}
-              style={{ flex: 2 }}
+              style={{ flexGrow: 2 }}
             />
           )}
         </>

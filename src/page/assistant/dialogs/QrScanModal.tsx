@@ -74,7 +74,7 @@ export function QrScanModal({ ref, english = false, onResult }: Props) {
   );
   if (isScanning) {
     return (
-      <View style={[styles.scanner, { paddingTop: top + 12, paddingBottom: Math.max(bottom, 16) + 8 }]}>
+      <View style={styles.scanner}>
         <CodeCamera
           style={StyleSheet.absoluteFill}
           isActive
@@ -84,13 +84,15 @@ export function QrScanModal({ ref, english = false, onResult }: Props) {
           onReady={() => {}}
           onFailure={() => setFailed(true)}
         />
-        <View style={styles.header}>
+        <View style={[styles.header, styles.band, { paddingTop: top + 12 }]}>
           {title}
           {close}
         </View>
         <View pointerEvents="none" style={styles.frame} />
-        <Text textAlign="center">{say(texts.hint)}</Text>
-        <Button kind="secondary" label={say(texts.manual)} onPress={leave} />
+        <View style={[styles.band, { paddingBottom: Math.max(bottom, 16) + 8 }]}>
+          <Text textAlign="center">{say(texts.hint)}</Text>
+          <Button kind="secondary" label={say(texts.manual)} onPress={leave} />
+        </View>
       </View>
     );
   }
@@ -112,7 +114,9 @@ export function QrScanModal({ ref, english = false, onResult }: Props) {
 }
 
 const styles = StyleSheet.create({
-  scanner: { flex: 1, gap: 16, paddingHorizontal: 16, backgroundColor: colors.page },
+  scanner: { flex: 1, backgroundColor: colors.page },
+  // Words stay readable over a white label.
+  band: { gap: 16, paddingHorizontal: 16, paddingVertical: 12, backgroundColor: colors.scrim },
   header: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   frame: { width: 260, height: 260, marginVertical: 'auto', alignSelf: 'center', borderRadius: 16, borderWidth: 2, borderColor: colors.text },
   centred: { flex: 1, alignItems: 'center', justifyContent: 'center' },

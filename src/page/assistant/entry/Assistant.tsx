@@ -1,9 +1,7 @@
 import { usePathname } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useIsPageCovered } from '@/components/ui/modalStack';
-import { PRODUCT_SESSION_KEY } from '@/models/webBridge/hostScript';
-import { forgetPageSession } from '@/platform/webView';
 import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
 import { AiAssistantEntry } from './AiAssistantEntry';
@@ -24,8 +22,6 @@ export function Assistant({ isEnabled }: { isEnabled: boolean }) {
 
   useEnergyAgentWarmup(isSignInRead, token, deviceId);
   const openAiAssistant = useEnergyAgentH5Preload(isEnabled && isSignInRead, token, deviceId, path);
-  // The next user must not come into this one's conversation.
-  useEffect(() => () => forgetPageSession(PRODUCT_SESSION_KEY), [token]);
 
   // It would lie over the sheet as well.
   if (!isEnabled || isCovered || !shouldShowAiAssistantEntry(token, path, sites)) return null;

@@ -1,0 +1,2 @@
+/** Nothing of a page outlives its web view. */
+export function forgetHostedPages(): void {}
