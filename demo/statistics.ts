@@ -84,7 +84,7 @@ export function createStatistics(world: World): Routes {
     }),
 
     'POST /quon/v1/device/searchMeterPower': (call) =>
-      listCurve(call, call.list('configIds').some((id) => String(id).includes('load')) ? ({ load, charger }) => load + charger : ({ grid }) => -grid, 'kW'),
+      listCurve(call, call.list('configIds').some((id) => String(id).includes('load')) ? ({ load, charger }) => -load - charger : ({ grid }) => grid, 'kW'),
 
     'GET /quon/v1/statistics/getEleStatistics': (call) => {
       const periods = Object.entries(getPeriods(getSite(world, call)));

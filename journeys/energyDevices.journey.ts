@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, field, refuse, toast } from './steps';
+import { button, field, refuse, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -101,6 +101,27 @@ it('turns the whole system off only with the control password', async () => {
   expect(await field(page, 'Enter password').count()).toBe(0);
 });
 
+it('shows how a device is set that is away, and lets it be changed once it is back', async () => {
+  const path = '/page/devices-v2/pages/settings?deviceId=2006-battery&homeId=2006&deviceTypeId=battery&targetActionType=battery_limits';
+  const page = await app.signIn('installer', { path });
+  const notice = shown(page, 'Device is offline and cannot be controlled');
+  await notice.waitFor();
+  expect(await field(page, 'Minimum SOC').inputValue()).toBe('10');
+  expect(await field(page, 'Minimum SOC').isDisabled()).toBe(true);
+
+  await page.route('**/actionType/tree', async (route) => {
+    const response = await route.fetch();
+    const { data, ...answer } = await response.json();
+    await route.fulfill({ json: { ...answer, data: { ...data, deviceInfo: { ...data.deviceInfo, communicationStatus: 1 } } } });
+  });
+  await returnToApp(page);
+  await notice.waitFor({ state: 'detached' });
+  await field(page, 'Minimum SOC').fill('20');
+  await button(page, 'Execute').click();
+  await toast(page, 'Command dispatch failed：The device is offline').waitFor();
+  expect(await field(page, 'Minimum SOC').inputValue()).toBe('20');
+});
+
 it('gives a device another name, and shows its statistics over the time that was chosen in full screen', async () => {
   const page = await app.signIn('owner');
   await openDevice(page, 'Inverter');
@@ -115,9 +136,16 @@ it('gives a device another name, and shows its statistics over the time that was
   await shown(page, 'Garage inverter').waitFor();
 
   await openTab(page, 'Analysis');
+  const track = (await page.getByRole('tab', { name: 'Hour', exact: true }).boundingBox())!;
+  const [x, y] = [track.x + track.width / 2, track.y + track.height / 2];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + track.width, y, { steps: 10 });
+  await page.mouse.up();
+  await expect.poll(() => button(page, 'Daily').count()).toBe(3);
   await button(page, /^Revenue: /).click();
   await page.waitForURL('**/page/fullscreen**');
-  await button(page, 'Hourly').click();
+  await button(page, 'Daily').click();
   await page.getByRole('radio', { name: 'Monthly' }).click();
   await button(page, 'Close').click();
   await page.waitForURL('**/devices/inverter**');
@@ -135,6 +163,12 @@ it('tells of a device that can not be read, and recovers', async () => {
   await page.unroute('**/actionType/tree');
   await button(page, 'Retry').click();
   await shown(page, /^SN: SE/).waitFor();
+  await page.route('**/actionType/tree', (route) => (route.request().postData()!.includes('device_run_data') ? route.abort() : route.continue()));
+  await returnToApp(page);
+  await button(page, 'Retry').waitFor();
+  await page.unroute('**/actionType/tree');
+  await button(page, 'Retry').click();
+  await shown(page, 'Meter data').waitFor();
   await openTab(page, 'Branch 2');
   await shown(page, 'Used today').waitFor();
   await openTab(page, 'Analysis');

@@ -70,3 +70,13 @@ export async function slide(page: Page, text: string, to: 'right' | 'left' = 'ri
   await page.mouse.move(end, y, { steps: 5 });
   await page.mouse.up();
 }
+
+/** Puts the app away for a moment and comes back to it. */
+export async function returnToApp(page: Page) {
+  for (const state of ['hidden', 'visible']) {
+    await page.evaluate((visibilityState) => {
+      Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  }
+}

@@ -49,6 +49,7 @@ export const useDeviceSettings = ({ deviceId, ...query }: DeviceSettingQuery) =>
   useLiveQuery({
     key: [...energyDeviceKey(deviceId), 'settings', query],
     read: () => loadDeviceSettingDetail({ deviceId, ...query }),
+    everyMs: REFRESH_MS,
     remembers: false,
   });
 

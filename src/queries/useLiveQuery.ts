@@ -73,7 +73,7 @@ export function useLiveQuery<T>({
     // Long out of view the cache forgets; the screen still shows what it had, until the new answer is there.
     placeholderData: (last, lastQuery) => (remembers && lastQuery?.queryHash === hashKey(queryKey) ? last : undefined),
   });
-  const { data, error, refetch } = query;
+  const { data, refetch } = query;
 
   const [isAsked, setAsked] = useState(false);
   const refresh = async () => {
@@ -84,6 +84,10 @@ export function useLiveQuery<T>({
   // What asks again by itself doesn't take the failure away meanwhile; who presses for it sees that something happens.
   const hasFailed = query.errorUpdateCount > 0 && !isAsked;
   const state: LoadingState = data !== undefined ? 'ready' : hasFailed ? 'failed' : 'loading';
+  // The cache forgets why as soon as it asks again.
+  const [failure, setFailure] = useState(query.error);
+  if (query.error && query.error !== failure) setFailure(query.error);
+  const error = query.error ?? (state === 'failed' ? failure : null);
   return {
     data,
     state,

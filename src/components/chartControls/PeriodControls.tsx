@@ -13,7 +13,7 @@ export function PeriodControls({ filter }: { filter: PeriodFilter }) {
   const items = periods.map((value) => ({ value, label: t(`stats.${value}`) }));
   if (filter === 'ef') items[0]!.label = t('stats.sankeyHour') || items[0]!.label;
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
+    <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
       <ChartDatePicker period={period} value={statsFilters[`${filter}Params`]} onChangeMs={(range) => chooseRange(filter, range)} />
       <SelectControl
         value={period}

@@ -50,19 +50,13 @@ export function buildDeviceSections(runData: Loose | null, paramConfig: Loose | 
   };
 }
 
-/** Who may see how a device runs need not be told how it is set. */
-async function fetchUnlessRefused(...[query, actionType, level]: Parameters<typeof fetchDeviceActionTree>) {
-  try {
-    return await fetchDeviceActionTree(query, actionType, level);
-  } catch (error) {
-    if (error instanceof ServiceRefusal) return null;
-    throw error;
-  }
-}
-
 export async function loadDeviceDetailSections(query: DeviceDetailQuery): Promise<DeviceDetailSections> {
-  const [runData, paramConfig] = await Promise.all([fetchUnlessRefused(query, 'device_run_data', 1), fetchUnlessRefused(query, 'device_param_config', 0)]);
-  return buildDeviceSections(runData, paramConfig);
+  const answers = await Promise.allSettled([fetchDeviceActionTree(query, 'device_run_data', 1), fetchDeviceActionTree(query, 'device_param_config', 0)]);
+  const failures: unknown[] = answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : []));
+  // Who may see how a device runs need not be told how it is set.
+  if (failures.length === 2 || failures.some((failure) => !(failure instanceof ServiceRefusal))) throw failures[0];
+  const [runData, paramConfig] = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : null));
+  return buildDeviceSections(runData!, paramConfig!);
 }
 
 export const getDeviceDetailSections = (query: DeviceDetailQuery): Promise<DeviceDetailSections | null> =>

@@ -4,6 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { colors } from '@/components/ui/colors';
+import { dropClicks } from '@/components/ui/dropClicks';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { clampOffset, getNearestIndex, getReleaseIndex } from './trackRules';
@@ -52,14 +53,20 @@ export function TrackSegments<Key extends string>({ tabs, active, onChange, onDr
     const chosen = tabs[index];
     if (chosen && chosen.key !== active) onChange(chosen.key);
   }
-  const setDragging = (isOn: boolean) => {
-    isDragging.current = isOn;
-    onDragStateChange?.(isOn);
+  const startDrag = () => {
+    isDragging.current = true;
+    onDragStateChange?.(true);
   };
   const release = (index: number) => {
-    setDragging(false);
+    // After the click with which a browser ends a drag.
+    setTimeout(() => {
+      isDragging.current = false;
+    });
+    onDragStateChange?.(false);
     commit(index);
   };
+  const row = useRef<View>(null);
+  useEffect(() => dropClicks(row.current, () => isDragging.current), []);
 
   const drag = Gesture.Pan()
     .enabled(track.width > 0)
@@ -68,7 +75,7 @@ export function TrackSegments<Key extends string>({ tabs, active, onChange, onDr
       cancelAnimation(offset);
       start.value = offset.value;
       shownIndex.value = getNearestIndex(offset.value, track);
-      scheduleOnRN(setDragging, true);
+      scheduleOnRN(startDrag);
       scheduleOnRN(setHighlighted, shownIndex.value);
     })
     .onUpdate(({ translationX }) => {
@@ -87,6 +94,7 @@ export function TrackSegments<Key extends string>({ tabs, active, onChange, onDr
   return (
     <GestureDetector gesture={drag} touchAction="pan-y">
       <View
+        ref={row}
         role="tablist"
         onLayout={({ nativeEvent }) => setTrackWidth(nativeEvent.layout.width)}
         style={{ flexDirection: 'row', borderRadius: 28, borderWidth: 1, borderColor: 'rgba(255,255,255,0.08)', backgroundColor: 'rgba(255,255,255,0.05)' }}

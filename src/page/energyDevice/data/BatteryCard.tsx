@@ -26,11 +26,11 @@ export default function BatteryCard({ detail }: { detail: DeviceDetail }) {
       <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
         <BatteryLevelPicture level={level} size={112} />
       </View>
-      <View style={{ flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 4 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 3 }}>
         <Text kind="label" color={QUIET} numberOfLines={1} flexShrink={1}>
           {toDeviceDisplayText(metric.label)}
         </Text>
-        <Text strong figures fontSize={28} lineHeight={34} color={color}>
+        <Text strong figures fontSize={26} lineHeight={34} color={color}>
           {text}
         </Text>
         {metric.unit !== '' && (

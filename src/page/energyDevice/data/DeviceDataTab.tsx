@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
 import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { buildDeviceOverview } from '@/models/energyDevices/deviceDetail';
 import type { DeviceSettingEntry } from '@/models/energyDevices/deviceSections';
@@ -89,6 +90,7 @@ export default function DeviceDataTab({
       />
       <Metrics detail={detail} Headline={headlines[deviceType]} />
       <SectionsPanel sections={(!sections.error && sections.data) || nothing} isLoading={sections.state === 'loading'} onOpenSettings={openSettings} />
+      {sections.error && <LoadFailedNotice onRetry={() => void sections.refresh()} />}
     </DeviceScroll>
   );
 }

@@ -34,17 +34,17 @@ export function Metrics({ detail, Headline }: { detail: DeviceDetail; Headline: 
             <Headline detail={detail} />
           </View>
           <View style={{ flex: 1, minHeight: HEADLINE_HEIGHT, gap: GAP }}>
-            {beside.map((metric) => (
-              <SmallCard key={metric.key} metric={metric} />
+            {beside.map((metric, index) => (
+              <SmallCard key={index} metric={metric} />
             ))}
             {beside.length === 1 && <Half />}
           </View>
         </View>
       )}
-      {rows.map((row) => (
-        <View key={row[0]!.key} style={{ flexDirection: 'row', gap: GAP }}>
-          {row.map((metric) => (
-            <SmallCard key={metric.key} metric={metric} />
+      {rows.map((row, line) => (
+        <View key={line} style={{ flexDirection: 'row', gap: GAP }}>
+          {row.map((metric, index) => (
+            <SmallCard key={index} metric={metric} />
           ))}
           {row.length === 1 && <Half />}
         </View>

@@ -21,8 +21,8 @@ export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, 
       <CardSvg rx={26} fillOpacity={0.04} />
       <View style={{ minHeight: 28, flexDirection: 'row', gap: 8 }}>
         <View style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
-          {badges.map(({ key, label, textColor }) => (
-            <StatusPill key={key} text={label} color={textColor} />
+          {badges.map(({ label, textColor }, index) => (
+            <StatusPill key={index} text={label} color={textColor} />
           ))}
         </View>
         {isDeviceAlarmActive(alarmStatus) && <RoundedAlertTriangle size={28} />}
@@ -44,9 +44,9 @@ export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, 
         </Touchable>
         {group3Metrics.length > 0 && (
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8 }}>
-            {group3Metrics.map(({ key, label, value }) => (
+            {group3Metrics.map(({ label, value }, index) => (
               <View
-                key={key}
+                key={index}
                 aria-label={`${label}: ${value}`}
                 style={{ paddingHorizontal: 10, paddingVertical: 4, borderRadius: 8, backgroundColor: colors.card }}
               >

@@ -66,6 +66,8 @@ export function SectionsPanel({ sections: { runningSections, settingEntries }, i
   ].filter(({ isThere }) => isThere || isLoading);
   if (contents.length === 0) return null;
   const shown = contents.find(({ key }) => key === chosen) ?? contents[0]!;
+  // What stands in for a tab that is gone stays when that one comes back.
+  if (shown.key !== chosen) setChosen(shown.key);
 
   return (
     <View style={{ borderRadius: 20, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
@@ -79,7 +81,7 @@ export function SectionsPanel({ sections: { runningSections, settingEntries }, i
           <GradientBar width={18} height={4} visible />
         </View>
       )}
-      <View style={{ minHeight: Math.max(200, ...Object.values(heights)) }}>
+      <View style={{ minHeight: Math.max(200, ...contents.map(({ key }) => heights[key] ?? 0)) }}>
         {isLoading ? (
           <DeviceLoading size="small" />
         ) : (

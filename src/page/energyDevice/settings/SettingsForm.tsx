@@ -1,11 +1,14 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { KeyboardAvoidingView, ScrollView, View } from 'react-native';
+import { Keyboard, KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useContainerControlPasswordGate } from '@/components/controlPassword/useContainerControlPasswordGate';
 import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
 import { useLeaveGuard } from '@/hooks/useLeaveGuard';
@@ -27,6 +30,9 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
   const { bottom } = useSafeAreaInsets();
   /** What the device holds, as far as this page knows: what it has sent counts. */
   const [detail, setDetail] = useState(loaded);
+  const isOnline = Number(detail.communicationStatus) === 1;
+  // Nothing is typed while the device is away, so the page can follow it.
+  if (!isOnline && detail !== loaded) setDetail(loaded);
   const stored = getStoredTexts(detail);
   const { values, isChanged, change } = useForm({ stored });
   const [isChecked, setChecked] = useState(false);
@@ -34,7 +40,6 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
   useLeaveGuard(isChanged);
 
   const leaves = getSettingLeaves(detail);
-  const isOnline = Number(detail.communicationStatus) === 1;
   const valueWidth = getValueWidth(leaves, values);
 
   const save = useAction((texts: Record<string, string>) => saveDeviceSetting({ detail, values: texts, deviceId, deviceSN: sn }), {
@@ -45,6 +50,8 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
   });
 
   function execute() {
+    // A field that is typed in keeps its problem to itself.
+    Keyboard.dismiss();
     setChecked(true);
     const problem = leaves.map((leaf) => getFieldValidationMessage(leaf, values[leaf.key]!)).find(Boolean);
     if (problem) return showToast(problem, { type: 'warning', duration: TOAST_MS });
@@ -58,6 +65,14 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
   return (
     <KeyboardAvoidingView behavior="padding" style={{ flex: 1 }}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ padding: 16, gap: 12 }}>
+        {!isOnline && leaves.length > 0 && (
+          <View role="status" style={{ flexDirection: 'row', alignItems: 'center', gap: 8, padding: 4 }}>
+            <Icon name="wifi-off" size={20} color={colors.quiet} />
+            <Text kind="label" tone="secondary" flex={1}>
+              {t('设备离线，无法控制', { ns: 'smartHome' })}
+            </Text>
+          </View>
+        )}
         {leaves.length === 0 && (
           <Card>
             <DeviceEmptyState text={t('device-v2.settings.noConfig')} />
