@@ -5,7 +5,7 @@ import { getAlarmMsg, listAlarmMsg, type AlarmRecord } from '@/services/api/alar
 import { findRecords } from '@/stores/siteRecords';
 import { toPage } from './pages';
 import { useLiveQuery } from './useLiveQuery';
-import { usePagedQuery } from './usePagedQuery';
+import { editLists, usePagedQuery } from './usePagedQuery';
 
 const PAGE_SIZE = 20;
 const REFRESH_MS = 60_000;
@@ -29,6 +29,10 @@ export const useAlarms = ({ siteId, deviceId, isActive }: Options) =>
     idOf: alarmId,
     everyMs: REFRESH_MS,
   });
+
+/** What was read on one page is read in every list: of the site and of each device, current and past. */
+export const showAlarmsRead = (isRead: (alarm: AlarmRecord) => boolean = () => true) =>
+  editLists<AlarmRecord>(['alarms'], (alarm) => (isRead(alarm) ? { ...alarm, readStatus: 1 } : alarm));
 
 /** One alarm; null when the service knows none by this id. */
 export const useAlarm = (id: string) =>

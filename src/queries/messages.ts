@@ -11,25 +11,16 @@ import {
 import { requireAccepted, requireSuccess } from '@/services/answers';
 import { countChargingPileUnreadMessages, listChargingPileMessages } from '@/services/api/chargingPile';
 import { getFamilyJoinApplicationMsgs, type JoinApplicationRecord } from '@/services/api/family';
-import { listSystemMsg, type MessageRecord, type UnreadCounts } from '@/services/api/messages';
+import { listSystemMsg, type MessageRecord } from '@/services/api/messages';
 import { useAuthStore } from '@/stores/auth';
-import { refreshUnread } from '@/stores/session';
 import { toPage } from './pages';
 import { useLiveQuery } from './useLiveQuery';
-import { usePagedQuery } from './usePagedQuery';
+import { editLists, usePagedQuery } from './usePagedQuery';
 
 const PAGE_SIZE = 20;
 const CHARGER_PAGE_SIZE = 10;
 /** New messages also come while one looks. */
 const REFRESH_MS = 60_000;
-
-/** How many messages of each category wait to be read; the app's badge follows. */
-export const useUnreadCounts = () =>
-  useLiveQuery<Partial<UnreadCounts>>({
-    key: ['unreadCounts'],
-    read: async () => (await refreshUnread({ force: true })) ?? {},
-    everyVisit: true,
-  });
 
 export const applicationId = (application: JoinApplicationRecord) => toText(application.applicationId);
 
@@ -59,6 +50,9 @@ export const useSystemMessages = () =>
     idOf: messageId,
     everyMs: REFRESH_MS,
   });
+
+export const showMessageRead = (id: string) =>
+  editLists<MessageRecord>(['messages', 'system'], (message) => (messageId(message) === id ? { ...message, readStatus: 1 } : message));
 
 /** A site is never named without a device: the service then decides whose messages the account sees. */
 export const buildMessageScope = (homeId: string, deviceId: string) => (deviceId ? { homeId, deviceId } : {});

@@ -1,5 +1,5 @@
 import type { InfiniteData } from '@tanstack/react-query';
-import { readRecords } from '@/lib/read';
+import { isRecord, readRecords } from '@/lib/read';
 
 /** One page of a list that goes on. */
 export type Page<T> = {
@@ -11,6 +11,9 @@ export type Page<T> = {
 export type Pages<T> = InfiniteData<Page<T>, number>;
 type Id = string | number;
 export type IdOf<T> = (item: T) => Id;
+
+/** Other answers may stand under keys that begin like those of a list. */
+export const isPages = (data: unknown): boolean => isRecord(data) && Array.isArray(data.pages) && Array.isArray(data.pageParams);
 
 /** A page of a list whose end the service doesn't tell: a full one is followed by another. What can't be read counts as well. */
 export const toPage = <T>(list: unknown, size: number): Page<T> => ({ items: readRecords(list) as T[], hasMore: Array.isArray(list) && list.length >= size });

@@ -3,7 +3,7 @@ import { useIsFocused } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
-import { editPages, joinPages, keepFirstPage, putNewest, type IdOf, type Page, type Pages } from './pages';
+import { editPages, isPages, joinPages, keepFirstPage, putNewest, type IdOf, type Page, type Pages } from './pages';
 import { useAppStateAwarePolling } from './polling';
 import { ownKey, type LoadingState } from './useLiveQuery';
 
@@ -22,6 +22,10 @@ type Options<T> = {
 
 export type PagedList<T> = ReturnType<typeof usePagedQuery<T>>;
 
+/** Shows at once what an action has done to the entries of all lists whose keys begin so; null takes one out. */
+export const editLists = <T>(queryKey: QueryKey, changeItem: (item: T) => T | null) =>
+  queryClient.setQueriesData<Pages<T>>({ queryKey, predicate: ({ state }) => isPages(state.data) }, (list) => list && editPages(list, changeItem));
+
 /** A list that goes on as one scrolls. New entries come in on top, and nothing that is shown jumps. */
 export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = true }: Options<T>) {
   const isFocused = useIsFocused();
@@ -36,7 +40,8 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     getNextPageParam: (last: Page<T>, _all, pageNum) => (last.hasMore ? pageNum + 1 : undefined),
     enabled,
     subscribed: isFocused,
-    // These would read every loaded page again.
+    // These would read every loaded page again, and so would choosing a list that was shown before.
+    staleTime: Infinity,
     refetchOnWindowFocus: ({ state }) => state.data === undefined,
     refetchOnReconnect: ({ state }) => state.data === undefined,
     refetchOnMount: ({ state }) => state.data === undefined || state.isInvalidated,
@@ -84,7 +89,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     /** Asks for the next page; also again after it failed. False when it can't be asked for now. */
     loadMore: (): boolean => {
       const canAsk = hasNextPage && !isFetching;
-      if (canAsk) void query.fetchNextPage();
+      if (canAsk) void query.fetchNextPage({ cancelRefetch: false });
       return canAsk;
     },
     more: isFetchingNextPage ? ('loading' as const) : isFetchNextPageError ? ('failed' as const) : hasNextPage ? ('idle' as const) : ('none' as const),

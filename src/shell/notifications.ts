@@ -50,7 +50,7 @@ export function useNotificationRouting() {
       addNotificationListeners({
         onArrival(data) {
           if (typeOf(data) === FAMILY_APPLICATION) refreshFamilies();
-          void refreshUnread();
+          void refreshUnread({ force: true });
         },
         onTap(data) {
           if (__DEV__) console.log('消息接收', data);

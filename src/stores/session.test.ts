@@ -168,3 +168,15 @@ it('shows the unread counts of the present account only', async () => {
   await first;
   expect(useMessageStore.getState()).toMatchObject({ unread: 5, unreadAlarm: 2 });
 });
+
+it('asks for the unread counts anew after something was read, whatever is still under way', async () => {
+  let answerFirst = (_answer: unknown) => {};
+  vi.mocked(getUnReadCount).mockImplementationOnce(() => new Promise((resolve) => (answerFirst = resolve as never)));
+  const first = refreshUnread();
+  await vi.waitFor(() => expect(answerFirst).toHaveLength(1));
+  vi.mocked(getUnReadCount).mockResolvedValue({ code: '200', data: { unReadCount: 4, unReadSystemCount: 4 } });
+  await refreshUnread({ force: true });
+  answerFirst({ code: '200', data: { unReadCount: 5, unReadSystemCount: 5 } });
+  expect(await first).toMatchObject({ unReadCount: 4 });
+  expect(useMessageStore.getState()).toMatchObject({ unread: 4, counts: { unReadSystemCount: 4 } });
+});

@@ -4,6 +4,7 @@ import { deleteAppFiles } from '@/platform/appFiles';
 import { setBadgeCount } from '@/platform/push';
 import { forgetHostedPages } from '@/platform/webView/pageStorage';
 import { clearAuthTokenFromStorage, initAuthFromStorage } from '@/services/authStorage';
+import type { UnreadCounts } from '@/services/api/messages';
 import { setAuthToken, setOnUnauthorized } from '@/services/request';
 import { ensureAuthTypeReady } from '@/services/serverArea';
 import { useAuthStore } from './auth';
@@ -110,9 +111,9 @@ export async function refreshFamilyList({ force = false }: Refresh = {}): Promis
   return families;
 }
 
-function showUnread(unread: unknown, unreadAlarm: unknown) {
-  const count = normalizeUnreadCount(unread);
-  useMessageStore.getState().setUnreadCounts(count, normalizeUnreadCount(unreadAlarm));
+function showUnread(counts: Partial<UnreadCounts>) {
+  const count = normalizeUnreadCount(counts.unReadCount);
+  useMessageStore.getState().setUnreadCounts(count, normalizeUnreadCount(counts.unReadAlarmCount), counts);
   void setBadgeCount(getMessageBadgeCount(count));
 }
 
@@ -121,18 +122,24 @@ export function getUnreadIdentity(): string {
   return getUnreadAccountIdentity(token, userId);
 }
 
-export const resetUnread = () => showUnread(0, 0);
+export const resetUnread = () => showUnread({});
 
-/** Always asks the service; answers for an account that has left are dropped. */
-export async function refreshUnread(_options?: Refresh) {
+/**
+ * Always asks the service; answers for an account that has left are dropped.
+ * `force` is for after something was read: an answer under way may not know of it yet.
+ */
+export async function refreshUnread({ force = false }: Refresh = {}) {
   const userId = getUserId();
   const identity = getUnreadIdentity();
   if (!userId || !identity) return undefined;
   const isCurrent = () => isUnreadRequestCurrent(identity, getUnreadIdentity());
+  const queryKey = queryKeys.unread(userId);
+  // Whoever waits for the older answer gets the new one.
+  if (force) void queryClient.cancelQueries({ queryKey }, { silent: true });
   try {
-    const counts = await queryClient.fetchQuery({ queryKey: queryKeys.unread(userId), queryFn: () => fetchUnreadCount(userId), staleTime: 0 });
+    const counts = await queryClient.fetchQuery({ queryKey, queryFn: () => fetchUnreadCount(userId), staleTime: 0 });
     if (!isCurrent()) return undefined;
-    showUnread(counts.unReadCount, counts.unReadAlarmCount);
+    showUnread(counts);
     return counts;
   } catch {
     if (isCurrent()) resetUnread();

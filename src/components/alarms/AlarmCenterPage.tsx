@@ -6,7 +6,7 @@ import { useAction } from '@/hooks/useAction';
 import { firstText } from '@/lib/read';
 import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { isUnreadAlarm } from '@/models/alarms/alarms';
-import { alarmId, useAlarms } from '@/queries/alarms';
+import { alarmId, showAlarmsRead, useAlarms } from '@/queries/alarms';
 import { requireSuccess } from '@/services/answers';
 import { confirmAllAlarm, type AlarmRecord } from '@/services/api/alarms';
 import { markAllMessagesReadByCategory, readAppPushMsg } from '@/services/api/messages';
@@ -41,14 +41,12 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
   const [tab, setTab] = useState('current');
   const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current' });
 
-  const markRead = (isRead: (alarm: AlarmRecord) => boolean) => alarms.edit((alarm) => (isRead(alarm) ? { ...alarm, readStatus: 1 } : alarm));
-
   async function read(alarm: AlarmRecord) {
     const id = alarmId(alarm);
     if (!isUnreadAlarm(alarm) || !id || !memberId) return;
     try {
       requireSuccess(await readAppPushMsg({ memberId, msgServiceBusinessId: id }));
-      markRead((other) => alarmId(other) === id);
+      showAlarmsRead((other) => alarmId(other) === id);
       await refreshUnread({ force: true });
     } catch (error) {
       console.warn('readAppPushMsg error', error);
@@ -67,9 +65,9 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
     },
     {
       of: siteId,
-      changes: [['alarms']],
       onDone: () => {
-        markRead(() => true);
+        showAlarmsRead();
+        void alarms.refresh();
         void refreshUnread({ force: true });
         showToast(t('messages.allReadSuccess'), { duration: TOAST_MS, type: 'success' });
       },
@@ -94,6 +92,7 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
         idOf={alarmId}
         renderItem={(alarm) => <AlarmRow alarm={alarm} onPress={() => open(alarm)} />}
         emptyText={t('alarms.empty')}
+        endText={t('alarms.noMore')}
       />
     </View>
   );

@@ -10,6 +10,7 @@ import { LoadState } from './LoadState';
 import { OwnScroll } from './OwnScroll';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
+import './renderAhead';
 
 type Props<T> = {
   list: PagedList<T>;
@@ -18,6 +19,8 @@ type Props<T> = {
   /** Entries with the same heading, such as their day in the site's time zone, stand below it. */
   headingOf?: (item: T) => string;
   emptyText?: string;
+  /** Below the last entry of all. */
+  endText?: string;
   /** Above the first entry; scrolls along. */
   header?: ReactElement;
   contentStyle?: StyleProp<ViewStyle>;
@@ -30,6 +33,8 @@ type Props<T> = {
 
 /** Closer to its beginning than this, a list is at its top. */
 const TOP = 12;
+
+const LOADING_HEIGHT = 56;
 
 type Section<T> = { key: string; data: T[] };
 
@@ -54,6 +59,7 @@ export function PagedSections<T>({
   renderItem,
   headingOf = oneSection,
   emptyText,
+  endText,
   header,
   contentStyle,
   nested = false,
@@ -109,7 +115,7 @@ export function PagedSections<T>({
           {null}
         </LoadState>
       }
-      ListFooterComponent={<NextPage list={list} />}
+      ListFooterComponent={<NextPage list={list} endText={endText} />}
       refreshControl={nested ? undefined : <RefreshControl {...list.pull} tintColor={colors.text} />}
       maintainVisibleContentPosition={{ minIndexForVisible: 1, autoscrollToTopThreshold: TOP }}
       contentContainerStyle={[{ padding: 16, paddingBottom: 32, gap: 12 }, contentStyle]}
@@ -141,11 +147,20 @@ const NewEntries = ({ text, onPress }: { text: string; onPress: () => void }) =>
   </View>
 );
 
-function NextPage<T>({ list: { more, items, loadMore } }: { list: PagedList<T> }) {
+function NextPage<T>({ list: { more, items, loadMore }, endText }: { list: PagedList<T>; endText?: string }) {
   const { t } = useTranslation();
-  if (items.length === 0 || more === 'none' || more === 'idle') return null;
+  if (items.length === 0) return null;
+  // The same height before and while it loads: only new rows let the list grow, and so ask for the page after.
+  if (more === 'idle') return <View style={{ height: LOADING_HEIGHT }} />;
+  if (more === 'none') {
+    return endText ? (
+      <Text kind="caption" tone="secondary" textAlign="center" paddingVertical={8}>
+        {endText}
+      </Text>
+    ) : null;
+  }
   return (
-    <View role="status" style={{ alignItems: 'center', gap: 12, padding: 16 }}>
+    <View role="status" style={{ minHeight: LOADING_HEIGHT, alignItems: 'center', gap: 12, padding: 16 }}>
       {more === 'loading' ? (
         <CupertinoActivityIndicator />
       ) : (

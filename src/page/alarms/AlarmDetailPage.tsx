@@ -10,7 +10,8 @@ import { Text } from '@/components/ui/Text';
 import type { RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { formatAlarmDuration, getAlarmLevel, getAlarmStateText, readAlarmText } from '@/models/alarms/alarms';
-import { useAlarm } from '@/queries/alarms';
+import { alarmId, showAlarmsRead, useAlarm } from '@/queries/alarms';
+import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import { confirmAlarm, type AlarmRecord } from '@/services/api/alarms';
 import { readAppPushMsg } from '@/services/api/messages';
 import { refreshUnread } from '@/stores/session';
@@ -23,9 +24,10 @@ export function AlarmDetailPage() {
   const alarm = useAlarm(typeof id === 'string' ? id.trim() : '');
   const isMissing = typeof id !== 'string' || id.trim() === '' || alarm.data === null;
   useTakeNote(alarm.data ?? null);
+  const refusal = alarm.error instanceof ServiceRefusal ? alarm.error.message || t('alarms.notFound') : undefined;
   return (
     <Screen title={t('alarms.detail')}>
-      <LoadState state={isMissing ? 'empty' : alarm.state} emptyText={t('alarms.notFound')} onRetry={() => void alarm.refresh()}>
+      <LoadState state={isMissing ? 'empty' : alarm.state} emptyText={t('alarms.notFound')} failure={refusal} onRetry={() => void alarm.refresh()}>
         {alarm.data && <AlarmCard alarm={alarm.data} />}
       </LoadState>
     </Screen>
@@ -41,9 +43,11 @@ function useTakeNote(alarm: AlarmRecord | null) {
     useCallback(() => {
       if (!id || !memberId) return;
       const takeNote = async () => {
-        await readAppPushMsg({ msgServiceBusinessId: id, memberId });
+        const answer = await readAppPushMsg({ msgServiceBusinessId: id, memberId });
         await confirmAlarm({ alarmIds: [id], homeId });
-        await refreshUnread({ force: true });
+        void refreshUnread({ force: true });
+        requireSuccess(answer);
+        showAlarmsRead((alarm) => alarmId(alarm) === id);
       };
       takeNote().catch((error: unknown) => console.warn('confirmAlarm error', error));
     }, [id, homeId, memberId]),

@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
 import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
@@ -9,7 +9,7 @@ import { useAction } from '@/hooks/useAction';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { applicationId, useJoinApplications } from '@/queries/messages';
-import { getAnswerText, requireSuccess, ServiceRefusal } from '@/services/answers';
+import { requireSuccess } from '@/services/answers';
 import { joinFamilyApplyReview, type JoinApplicationRecord } from '@/services/api/family';
 import { readAppPushMsg } from '@/services/api/messages';
 import { refreshSiteList, refreshUnread } from '@/stores/session';
@@ -26,10 +26,12 @@ const outcomes: Record<number, { text: string; color: string }> = {
   [REJECTED]: { text: 'messages.rejected', color: colors.bad },
 };
 
+const TO_THE_MINUTE = 'YYYY-MM-DD HH:mm'.length;
+
 /** The phone's own clock, as people read it in their messages. */
-function getTime({ createDateStr, createDate }: JoinApplicationRecord): string {
+function getTime({ createDateStr, createDate }: JoinApplicationRecord, length?: number): string {
   const instant = Number(createDate) || Date.parse(toText(createDate));
-  return toText(createDateStr) || (Number.isFinite(instant) && instant > 0 ? formatYmdHmsFromTs(instant) : '');
+  return toText(createDateStr) || (Number.isFinite(instant) && instant > 0 ? formatYmdHmsFromTs(instant).slice(0, length) : '');
 }
 
 /** Who wants to join the user's sites: approved or rejected right here. */
@@ -40,8 +42,11 @@ export function EventMessagesPage() {
   const memberId = user.userId ?? null;
   const list = useJoinApplications();
   const [reviewingId, setReviewingId] = useState<string | null>(null);
+  /** A list that was read before the review must not ask for it again. */
+  const [reviewedIds, setReviewedIds] = useState<readonly string[]>([]);
+  const [lastOutcome, setLastOutcome] = useState<ReviewStatus | null>(null);
   // A site that was joined meanwhile is in the list of sites.
-  useEffect(() => void refreshSiteList(), []);
+  useFocusEffect(useCallback(() => void refreshSiteList(), []));
 
   const change = (id: string, fields: Partial<JoinApplicationRecord>) =>
     list.edit((application) => (applicationId(application) === id ? { ...application, ...fields } : application));
@@ -61,15 +66,20 @@ export function EventMessagesPage() {
       setReviewingId(id);
       try {
         const answer = await joinFamilyApplyReview({ memberId, containerId: application.containerId ?? '', applicationId: id, status });
-        if (getSuccessfulFamilyReviewStatus(answer, status) === null) throw new ServiceRefusal(getAnswerText(answer));
+        requireSuccess(answer);
+        return getSuccessfulFamilyReviewStatus(answer, status);
       } finally {
         setReviewingId(null);
       }
     },
     {
       changes: [['family']],
-      onDone: (_result, application, status) => {
+      onDone: (status, application) => {
+        // An answer that neither refuses nor confirms: the list knows what has become of it.
+        if (status === null) return void list.refresh();
         const id = applicationId(application);
+        setReviewedIds((ids) => [...ids, id]);
+        setLastOutcome(status);
         change(id, { status, readStatus: 1 });
         void markRead(id);
       },
@@ -92,24 +102,22 @@ export function EventMessagesPage() {
     navigate(getMessageRoute(message, FAMILY));
   }
 
-  function getEnd(application: JoinApplicationRecord) {
-    const status = Number(application.status);
-    if (status !== APPLYING) {
-      const outcome = outcomes[status];
-      return outcome ? (
-        <Text kind="label" color={outcome.color}>
-          {t(outcome.text)}
-        </Text>
-      ) : undefined;
-    }
-    const isBusy = reviewingId === applicationId(application);
-    return (
-      <View style={{ gap: 6 }}>
-        <Button label={t('sites.applicationsApprove')} busy={isBusy} disabled={review.isBusy} onPress={() => void review.run(application, APPROVED)} />
-        <Button kind="danger" label={t('sites.applicationsReject')} disabled={review.isBusy} onPress={() => void review.run(application, REJECTED)} />
-      </View>
-    );
+  const isPending = (application: JoinApplicationRecord) => Number(application.status) === APPLYING && !reviewedIds.includes(applicationId(application));
+  function getOutcome({ status }: JoinApplicationRecord) {
+    const outcome = outcomes[Number(status)];
+    return outcome && <Text kind="label" color={outcome.color} children={t(outcome.text)} />;
   }
+  const getChoice = (application: JoinApplicationRecord) => (
+    <>
+      <Button
+        label={t('sites.applicationsApprove')}
+        busy={reviewingId === applicationId(application)}
+        disabled={review.isBusy}
+        onPress={() => void review.run(application, APPROVED)}
+      />
+      <Button kind="danger" label={t('sites.applicationsReject')} disabled={review.isBusy} onPress={() => void review.run(application, REJECTED)} />
+    </>
+  );
 
   return (
     <MessageListPage
@@ -121,10 +129,11 @@ export function EventMessagesPage() {
       getLook={(application) => ({
         icon: 'account-group-outline',
         title: textOf(application),
-        time: getTime(application),
+        time: getTime(application, TO_THE_MINUTE),
         isUnread: isUnread(application),
-        end: getEnd(application),
+        ...(isPending(application) ? { choice: getChoice(application) } : { outcome: getOutcome(application) }),
       })}
+      endText={lastOutcome ? t(outcomes[lastOutcome]!.text) : undefined}
       onOpen={open}
     />
   );

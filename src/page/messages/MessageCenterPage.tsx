@@ -11,25 +11,29 @@ import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { toCount } from '@/lib/read';
-import { addNotificationListeners, areSystemNotificationsEnabled } from '@/platform/push';
-import { useUnreadCounts } from '@/queries/messages';
+import { areSystemNotificationsEnabled } from '@/platform/push';
+import { usePull } from '@/queries/useLiveQuery';
 import { AUTH_TYPE } from '@/services/serverArea';
+import { useMessageStore } from '@/stores/messages';
+import { refreshUnread } from '@/stores/session';
 import { useAuthKind } from '@/stores/useAuthKind';
+
+const refreshCounts = () => refreshUnread({ force: true });
 
 /** The categories of messages, and how many wait in each. */
 export function MessageCenterPage() {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const isOwner = useAuthKind() === AUTH_TYPE.USER;
-  const { data: counts = {}, refresh, pull } = useUnreadCounts();
+  const counts = useMessageStore((state) => state.counts);
+  const pull = usePull(refreshCounts);
   const [isEnabled, setEnabled] = useState(true);
   const [isPromptClosed, setPromptClosed] = useState(false);
 
   useFocusEffect(
     useCallback(() => {
       areSystemNotificationsEnabled().then(setEnabled, () => {});
-      return addNotificationListeners({ onArrival: () => void refresh() });
-      // eslint-disable-next-line react-hooks/exhaustive-deps -- asks for the same counts on every render
+      void refreshCounts();
     }, []),
   );
 

@@ -7,6 +7,8 @@ import { Text } from '@/components/ui/Text';
 import { isRecord } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
+import { showMessageRead } from '@/queries/messages';
+import { requireSuccess } from '@/services/answers';
 import { readAppPushMsg, type MessageRecord } from '@/services/api/messages';
 import { refreshUnread } from '@/stores/session';
 import { useUser } from '@/stores/useUser';
@@ -34,7 +36,11 @@ export function MessageDetailPage() {
   useEffect(() => {
     if (!unreadId) return;
     readAppPushMsg({ msgServiceBusinessId: unreadId, memberId })
-      .then(() => refreshUnread({ force: true }))
+      .then((answer) => {
+        void refreshUnread({ force: true });
+        requireSuccess(answer);
+        showMessageRead(unreadId);
+      })
       .catch((error: unknown) => console.warn('readAppPushMsg error', error));
   }, [unreadId, memberId]);
 

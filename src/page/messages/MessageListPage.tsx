@@ -22,7 +22,16 @@ import { MessageCategorySheet, type MessageCategory } from './MessageCategoryShe
 
 const TOAST_MS = 2000;
 
-export type MessageLook = { icon: IconName; title: string; time: string; isUnread: boolean; end?: ReactElement };
+export type MessageLook = {
+  icon: IconName;
+  title: string;
+  time: string;
+  isUnread: boolean;
+  /** What has become of it. */
+  outcome?: ReactElement;
+  /** Buttons for what is still to be decided. */
+  choice?: ReactElement;
+};
 
 type Props<T extends { readStatus?: unknown }> = {
   category: MessageCategory;
@@ -33,10 +42,11 @@ type Props<T extends { readStatus?: unknown }> = {
   idOf: (message: T) => string;
   getLook: (message: T) => MessageLook;
   onOpen: (message: T) => void;
+  endText?: string;
 };
 
 /** A category's messages: read, deleted by a swipe, marked read all at once. */
-export function MessageListPage<T extends { readStatus?: unknown }>({ category, title, msgType, list, idOf, getLook, onOpen }: Props<T>) {
+export function MessageListPage<T extends { readStatus?: unknown }>({ category, title, msgType, list, idOf, getLook, onOpen, endText }: Props<T>) {
   const { t } = useTranslation();
   const { user } = useUser();
   const memberId = user.userId ?? null;
@@ -45,6 +55,8 @@ export function MessageListPage<T extends { readStatus?: unknown }>({ category, 
 
   const removal = useAction(async (id: string) => requireSuccess(await deleteMessage({ msgServiceBusinessId: id, memberId })), {
     sideBySide: true,
+    // Later messages have moved up, also past the end of what is loaded.
+    changes: [['messages', category]],
     onDone: (_result, id) => {
       list.edit((message) => (idOf(message) === id ? null : message));
       void refreshUnread({ force: true });
@@ -87,6 +99,7 @@ export function MessageListPage<T extends { readStatus?: unknown }>({ category, 
         list={list}
         idOf={idOf}
         emptyText={t('messages.empty')}
+        endText={endText ?? t('messages.noMore')}
         renderItem={(message) => {
           const id = idOf(message);
           return (
@@ -118,13 +131,13 @@ export function MessageListPage<T extends { readStatus?: unknown }>({ category, 
   );
 }
 
-function MessageRow({ icon, title, time, isUnread, end, onPress }: MessageLook & { onPress: () => void }) {
+function MessageRow({ icon, title, time, isUnread, outcome, choice, onPress }: MessageLook & { onPress: () => void }) {
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: colors.card }}>
+    <View style={{ borderRadius: 16, backgroundColor: colors.card }}>
       <Touchable
         label={[title, time].filter(Boolean).join(', ')}
         onPress={onPress}
-        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 14 }}
+        style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 14 }}
       >
         <View style={{ width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.raised }}>
           <Icon name={icon} size={20} />
@@ -142,8 +155,10 @@ function MessageRow({ icon, title, time, isUnread, end, onPress }: MessageLook &
             {time}
           </Text>
         </View>
+        {outcome}
+        <Icon name="chevron-right" size={20} color={colors.textFaint} />
       </Touchable>
-      <View style={{ paddingRight: 12 }}>{end ?? <Icon name="chevron-right" size={20} color={colors.textFaint} />}</View>
+      {choice && <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 12, paddingHorizontal: 14, paddingBottom: 14 }}>{choice}</View>}
     </View>
   );
 }

@@ -14,11 +14,6 @@ export function SystemMessagesPage() {
   const navigate = useNavigateOnce();
   const list = useSystemMessages();
 
-  function open(message: MessageRecord) {
-    navigate(getMessageRoute(message, SYSTEM));
-    // Its page marks it read.
-    list.edit((other) => (messageId(other) === messageId(message) ? { ...other, readStatus: 1 } : other));
-  }
   return (
     <MessageListPage
       category="system"
@@ -32,7 +27,7 @@ export function SystemMessagesPage() {
         time: toText(message.msgTime),
         isUnread: isUnread(message),
       })}
-      onOpen={open}
+      onOpen={(message: MessageRecord) => navigate(getMessageRoute(message, SYSTEM))}
     />
   );
 }

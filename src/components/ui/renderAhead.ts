@@ -1,0 +1,2 @@
+/** On the phone, lists draw the rows ahead by themselves. */
+export {};
