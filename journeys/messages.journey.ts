@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, refuse, toast } from './steps';
+import { button, confirmDialog, hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -44,20 +44,48 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
 });
 
 it('an owner approves who asks to join, and reads what the service has to say', async () => {
-  const page = await app.signIn('owner', { path: '/page/messages/family' });
+  const page = await app.signIn('owner', { path: '/page/messages' });
+  await button(page, 'Family Messages, 1').click();
   await page.route('**/joinFamilyApplyReview', refuse('The application has expired'));
   await button(page, 'Approve').click();
   await toast(page, 'The application has expired').waitFor();
   await page.unroute('**/joinFamilyApplyReview');
   await button(page, 'Approve').click();
-  await page.getByText('Approved', { exact: true }).waitFor();
+  await page.getByText('Approved', { exact: true }).first().waitFor();
   expect(await button(page, 'Reject').count()).toBe(0);
 
   await button(page, 'Family Messages').click();
   await button(page, 'System Messages').click();
   await page.waitForURL('**/messages/system');
+  const reading = await hold(page, '**/readAppPushMsg');
   await button(page, /^Your monthly report/).click();
   await page.getByText('See how much').waitFor();
   await button(page, 'Back').click();
   await button(page, 'System Messages').waitFor();
+  await button(page, 'Back').click();
+  await button(page, 'System Messages, 1').waitFor();
+  // The badge follows, also when the service takes its time.
+  reading.release();
+  await button(page, 'System Messages, 1').waitFor({ state: 'detached' });
+  await button(page, 'Family Messages, 1').waitFor({ state: 'detached' });
+});
+
+it('a thousand messages go on as one scrolls', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/listSystemMsg', async (route) => {
+    const { pageNum, pageSize } = route.request().postDataJSON() as { pageNum: number; pageSize: number };
+    const list = Array.from({ length: pageSize }, (_, index) => (pageNum - 1) * pageSize + index)
+      .filter((number) => number < 1000)
+      .map((number) => ({ msgId: `m${number}`, msgServiceBusinessId: `m${number}`, msgTitle: `Message ${number}`, readStatus: 1 }));
+    await route.fulfill({ json: { code: '200', data: { list } } });
+  });
+  await page.goto(new URL('/page/messages/system', page.url()).href);
+  await button(page, 'Message 0').hover();
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 5000);
+      return button(page, 'Message 999').count();
+    })
+    .toBe(1);
+  await page.getByText('No more').waitFor();
 });

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState, type ReactElement } from 'react';
+import { memo, useEffect, useMemo, useRef, useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, SectionList, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { PagedList } from '@/queries/usePagedQuery';
@@ -35,6 +35,12 @@ type Props<T> = {
 const TOP = 12;
 
 const LOADING_HEIGHT = 56;
+/** Rows are kept for so many heights of the list, half of them ahead. */
+const SCREENS_DRAWN = 9;
+
+/** While one scrolls, the list asks for all its rows again and again; those that are drawn stay as they are. */
+const Row = memo(({ item, render }: { item: unknown; render: (item: never) => ReactElement }) => render(item as never));
+Row.displayName = 'Row';
 
 type Section<T> = { key: string; data: T[] };
 
@@ -101,7 +107,8 @@ export function PagedSections<T>({
       scrollEventThrottle={16}
       sections={sections}
       keyExtractor={(item) => String(idOf(item))}
-      renderItem={({ item }) => renderItem(item)}
+      windowSize={SCREENS_DRAWN}
+      renderItem={({ item }) => <Row item={item} render={renderItem} />}
       renderSectionHeader={({ section }) =>
         section.key ? (
           <Text role="heading" aria-level={2} kind="label" tone="secondary" paddingVertical={8}>
