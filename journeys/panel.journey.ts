@@ -54,6 +54,28 @@ it('calls a strategy running only when the panel says so', async () => {
   await expect.poll(() => strategy(page, 'Export Priority').isChecked(), { timeout: 8000 }).toBe(true);
 });
 
+it('sends nothing to a panel that has gone offline while the question stood', async () => {
+  const page = await openEnergy();
+  await page.getByRole('button', { name: /^Operating Strategy/ }).click();
+  await strategy(page, 'Maximum Backup').click();
+  await page.route('**/getIndicators', (route) => route.fulfill({ json: { code: '200', data: { communicationStatus: 0 } } }));
+  const commands: string[] = [];
+  page.on('request', (request) => request.url().endsWith('/switchStrategy') && commands.push(request.url()));
+  // Whoever comes back to the app finds its state read anew.
+  const look = (state: 'hidden' | 'visible') =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  const read = page.waitForResponse('**/getIndicators');
+  await look('hidden');
+  await look('visible');
+  await read;
+  await confirmDialog(page, 'Maximum Backup');
+  await toast(page, 'Offline').waitFor();
+  expect(commands).toEqual([]);
+});
+
 it('goes on through the months of savings', async () => {
   const page = await openEnergy();
   await page.getByRole('button', { name: 'Savings History' }).click();

@@ -22,6 +22,7 @@ import { roundPolyline, toPathData } from '../flow/geometry';
 import { useFlowAnimationClock } from '../flow/motion';
 import { CardSvg } from '../ui/CardSvg';
 import { colors } from '../ui/colors';
+import { FittingText } from '../ui/FittingText';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 import { FLOW_LINE_WIDTH, PanelFlowPath } from './PanelFlowPath';
@@ -141,10 +142,10 @@ function Diagram({ ports, isOffline, request, animationEnabled }: DiagramProps) 
               <View style={{ flex: 1, justifyContent: 'center' }}>
                 <TwoLineLabel text={getPortName(port, t)} fontSize={11} minimumFontSize={9} lineHeight={14} color="#D6DDE8" />
               </View>
-              <Text strong figures fontSize={13} lineHeight={17} numberOfLines={1} color={isOffline ? colors.quiet : colors.text}>
+              <FittingText strong figures fontSize={13} minimumFontSize={9} lineHeight={17} color={isOffline ? colors.quiet : colors.text}>
                 {isOffline || reading.value === null ? DEVICE_EMPTY_TEXT : panelMetric(reading.value)}
                 <Text fontSize={9} lineHeight={17} color={isOffline ? colors.quiet : colors.text}>{` ${reading.unit}`}</Text>
-              </Text>
+              </FittingText>
             </View>
           ))}
         </>

@@ -7,6 +7,7 @@ import type { PanelHistoryKind } from '@/queries/panel';
 import { useUser } from '@/stores/useUser';
 import { OverviewCard } from '../energyCard/OverviewCard';
 import { colors } from '../ui/colors';
+import { FittingText } from '../ui/FittingText';
 import { Icon } from '../ui/Icon';
 import { IconButton } from '../ui/IconButton';
 import { Text } from '../ui/Text';
@@ -108,9 +109,9 @@ const Head = ({ label, color = colors.text, children }: { label: string; color?:
     <Text kind="caption" tone="secondary">
       {label}
     </Text>
-    <Text strong figures fontSize={18} lineHeight={24} color={color} adjustsFontSizeToFit minimumFontScale={0.7}>
+    <FittingText strong figures fontSize={18} minimumFontSize={12} lineHeight={24} color={color}>
       {children}
-    </Text>
+    </FittingText>
   </View>
 );
 
@@ -157,9 +158,9 @@ function Cell({ saving, isFirst, label, children }: { saving?: PanelSaving; isFi
       <Text fontSize={11} lineHeight={15} tone="secondary">
         {label}
       </Text>
-      <Text strong figures fontSize={15} lineHeight={20}>
+      <FittingText strong figures fontSize={15} minimumFontSize={10} lineHeight={20}>
         {children}
-      </Text>
+      </FittingText>
     </View>
   );
 }

@@ -12,6 +12,7 @@ import { PanelPortPicture } from '@/components/panel/PanelPortPicture';
 import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { TwoLineLabel } from '@/components/panel/TwoLineLabel';
 import { colors } from '@/components/ui/colors';
+import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import {
@@ -86,9 +87,9 @@ function Supply({ port }: { port: ValidPort }) {
       <View style={{ minHeight: 96, alignItems: 'center', justifyContent: 'center', gap: 4, padding: 6 }}>
         <PanelPortPicture type={getPanelType(port.portDeviceType)} size={PICTURE} />
         <TwoLineLabel text={getPortName(port, t)} fontSize={12} minimumFontSize={10} lineHeight={15} color={NAME_COLOR} />
-        <Text strong figures fontSize={12} lineHeight={16} numberOfLines={1}>
+        <FittingText strong figures fontSize={13} minimumFontSize={9} lineHeight={17}>
           {`${panelMetric(flowPower)} ${unit}`}
-        </Text>
+        </FittingText>
       </View>
     </PanelCard>
   );

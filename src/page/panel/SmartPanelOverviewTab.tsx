@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { RefreshControl, ScrollView, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { PillChoice } from '@/components/chartControls/PillChoice';
 import { colors } from '@/components/ui/colors';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { getPanelPhase, getPanelStatus } from '@/models/panel/panel';
 import { panelKey, usePanelBrief, usePanelContacts, usePanelIndicators, usePanelPorts } from '@/queries/panel';
 import { usePull } from '@/queries/useLiveQuery';
@@ -31,6 +32,7 @@ export function SmartPanelOverviewTab() {
 
   const own = (key: string) => t(`device-v2.smartPanel.current.${key}`);
   const live = { ports, contacts, canDisplayData: getPanelStatus(indicators.data) !== 'offline' };
+  const isLoading = [indicators, ports, contacts].some(({ state }) => state === 'loading');
   return (
     <View style={{ flex: 1 }}>
       <DeviceDualSlantedTabs
@@ -54,21 +56,33 @@ export function SmartPanelOverviewTab() {
           />
         </View>
       )}
-      <ScrollView
-        key={`${tab} ${view}`}
-        style={{ flex: 1 }}
-        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-        refreshControl={<RefreshControl {...pull} tintColor={colors.accent} />}
-        contentContainerStyle={{ gap: 24, paddingHorizontal: 16, paddingTop: 10, paddingBottom: tab === 'structure' ? 12 : 32 }}
-      >
-        {tab === 'operating' ? (
-          <OperatingStatus request={request} indicators={indicators} {...live} />
-        ) : view === 'topology' ? (
-          height > 0 && <PanelCircuit {...live} availableHeight={height - 22} />
-        ) : (
-          <StructureDiagramCard {...live} phase={getPanelPhase(brief)} />
+      <View style={{ flex: 1 }}>
+        <ScrollView
+          key={`${tab} ${view}`}
+          style={{ flex: 1 }}
+          onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+          refreshControl={<RefreshControl {...pull} tintColor={colors.accent} />}
+          contentContainerStyle={{ gap: 24, paddingHorizontal: 16, paddingTop: 10, paddingBottom: tab === 'structure' ? 12 : 32 }}
+        >
+          {tab === 'operating' ? (
+            <OperatingStatus request={request} indicators={indicators} {...live} />
+          ) : view === 'topology' ? (
+            height > 0 && <PanelCircuit {...live} availableHeight={height - 22} />
+          ) : (
+            <StructureDiagramCard {...live} phase={getPanelPhase(brief)} />
+          )}
+        </ScrollView>
+        {/* What isn't known yet must not look like what nobody knows. */}
+        {tab === 'structure' && isLoading && (
+          <View
+            role="status"
+            aria-label={t('common.loading')}
+            style={[StyleSheet.absoluteFill, { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(37,42,52,0.72)' }]}
+          >
+            <CupertinoActivityIndicator color={colors.accent} />
+          </View>
         )}
-      </ScrollView>
+      </View>
     </View>
   );
 }

@@ -32,9 +32,8 @@ export function SmartPanelStrategyScreen() {
   const indicators = usePanelIndicators(request);
   const pull = usePull(() => queryClient.invalidateQueries({ queryKey: panelKey(request) }));
   const [chosenId, setChosenId] = useState<number | null>(null);
-  const change = useStrategySwitch(request);
-
   const isOnline = !indicators.error && getPanelStatus(indicators.data) === 'online';
+  const change = useStrategySwitch(request, isOnline);
   const list = strategies.data ?? [];
 
   function ask(strategy: PanelStrategy) {

@@ -61,6 +61,7 @@ export function StructureDiagramCard({ ports, contacts, canDisplayData, phase = 
             <View
               key={portId}
               style={{
+                flexGrow: 1,
                 width: '50%',
                 minHeight: 48,
                 justifyContent: 'center',

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useAction } from '@/hooks/useAction';
 import { getStrategyId, isRunning, type PanelStrategy } from '@/models/panel/panel';
 import { panelKey, type PanelId } from '@/queries/panel';
+import { ServiceRefusal } from '@/services/answers';
 import { panelResponseData, switchPanelStrategy } from '@/services/api/smartPanel';
 import { queryClient } from '@/stores/queryClient';
 import { showToast } from '@/stores/toast';
@@ -11,8 +12,8 @@ const READ_BACKS_MS = [1000, 2000, 3000];
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, Math.max(0, milliseconds)));
 
-/** Sends another strategy to the panel; which one runs is told by the panel alone. */
-export function useStrategySwitch(request: PanelId) {
+/** Sends another strategy to the panel while it is online; which one runs is told by the panel alone. */
+export function useStrategySwitch(request: PanelId, isOnline: boolean) {
   const { t } = useTranslation();
   const key = panelKey(request);
   const readBack = () => queryClient.invalidateQueries({ queryKey: [...key, 'strategies'] });
@@ -23,6 +24,9 @@ export function useStrategySwitch(request: PanelId) {
 
   return useAction(
     async (strategyId: number) => {
+      // The panel may have gone, or followed already, while the question stood.
+      if (!isOnline) throw new ServiceRefusal(t('device-v2.smartPanel.status.offline'));
+      if (isFollowed(strategyId)) return;
       panelResponseData(await switchPanelStrategy({ ...request, strategyId }));
       showToast(t('device-v2.command.success'), { type: 'success', duration: 1600 });
       const acceptedAt = Date.now();
