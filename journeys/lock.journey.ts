@@ -36,6 +36,7 @@ it('opens the door for the right code only, and says what the lock reports', asy
   await slide(page, 'Slide to unlock');
   await enter(page, '00000');
   await dialogWith(page, 'Incorrect password').waitFor();
+  await toast(page, 'Incorrect password').waitFor();
   expect(commands).toEqual([]);
   await enter(page, CODE);
   await toast(page, 'Unlocked successfully').waitFor();

@@ -11,8 +11,10 @@ import { CLIP_BAR_HEIGHT, ClipBar } from './ClipBar';
 
 const ABOVE = 60;
 
+type Props = { open: boolean; onClose: () => void; source: VideoSource; settles?: boolean };
+
 /** A clip over the whole screen. Each opening starts it anew, without sound. */
-export function ClipDialog({ open, onClose, source }: { open: boolean; onClose: () => void; source: VideoSource }) {
+export function ClipDialog({ open, onClose, ...clip }: Props) {
   const { t } = useTranslation('smartHome');
   const { top } = useSafeAreaInsets();
   // It doesn't stay above the next screen, such as one that a notification opens.
@@ -22,7 +24,7 @@ export function ClipDialog({ open, onClose, source }: { open: boolean; onClose: 
   }, [open, isFocused, onClose]);
   return (
     <ModalLayer open={open} label={t('smartLock.playEvent')} onRequestClose={onClose} dismissOnOverlayPress overlayColor="rgba(0,0,0,0.94)">
-      <Content source={source} />
+      <Content {...clip} />
       <View style={{ position: 'absolute', top: top + 8, right: 12 }}>
         <CloseButton onPress={onClose} />
       </View>
@@ -30,7 +32,7 @@ export function ClipDialog({ open, onClose, source }: { open: boolean; onClose: 
   );
 }
 
-function Content({ source }: { source: VideoSource }) {
+function Content(clip: Pick<Props, 'source' | 'settles'>) {
   const window = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const [isPaused, setPaused] = useState(false);
@@ -42,7 +44,7 @@ function Content({ source }: { source: VideoSource }) {
     <View pointerEvents="box-none" style={{ flex: 1, alignItems: 'center', justifyContent: 'center' }}>
       <View style={{ width, height: (width * 9) / 16 + CLIP_BAR_HEIGHT }}>
         <Clip
-          source={source}
+          {...clip}
           loop
           muted={isMuted}
           paused={isPaused || isSeeking}

@@ -7,6 +7,7 @@ import { VideoCover } from './VideoCover';
 
 const LOAD_LIMIT_MS = 12_000;
 const REPORT_SECONDS = 0.25;
+const SETTLING_MS = 1000;
 
 export type ClipControls = { player: VideoPlayer; isReady: boolean };
 export type ClipPlayerProps = {
@@ -15,6 +16,8 @@ export type ClipPlayerProps = {
   paused?: boolean;
   /** Begins again at its end. */
   loop?: boolean;
+  /** Stays covered for its first second: a door's picture comes up calmly, not in the middle of a movement. */
+  settles?: boolean;
   /** Stands below the picture. */
   renderControls?: (controls: ClipControls) => ReactNode;
 };
@@ -25,7 +28,7 @@ function subscribe(listener: () => void) {
 }
 
 /** Plays a clip while its screen is in view and the app in the foreground. */
-export default function ClipPlayer({ source, muted = true, paused = false, loop = false, renderControls }: ClipPlayerProps) {
+export default function ClipPlayer({ source, muted = true, paused = false, loop = false, settles = false, renderControls }: ClipPlayerProps) {
   const isFocused = useIsFocused();
   const isActive = useSyncExternalStore(subscribe, () => AppState.currentState === 'active');
   const player = useVideoPlayer(source, (made) => {
@@ -34,14 +37,21 @@ export default function ClipPlayer({ source, muted = true, paused = false, loop 
     made.timeUpdateEventInterval = renderControls ? REPORT_SECONDS : 0;
   });
   const { status } = useEvent(player, 'statusChange', { status: player.status });
-  const isReady = status === 'readyToPlay';
-  const [isOverdue, setOverdue] = useState(false);
-  if (isReady && isOverdue) setOverdue(false);
+  const [isSettled, setSettled] = useState(!settles);
   useEffect(() => {
-    if (isReady || status === 'error') return undefined;
+    if (!settles) return undefined;
+    const timer = setTimeout(() => setSettled(true), SETTLING_MS);
+    return () => clearTimeout(timer);
+  }, [settles]);
+  const isLoaded = status === 'readyToPlay';
+  const isReady = isLoaded && isSettled;
+  const [isOverdue, setOverdue] = useState(false);
+  if (isLoaded && isOverdue) setOverdue(false);
+  useEffect(() => {
+    if (isLoaded || status === 'error') return undefined;
     const timer = setTimeout(() => setOverdue(true), LOAD_LIMIT_MS);
     return () => clearTimeout(timer);
-  }, [isReady, status]);
+  }, [isLoaded, status]);
 
   useEffect(() => {
     player.muted = muted;

@@ -93,7 +93,7 @@ export function SmartLockDetailPage() {
             onRequestClose={close}
             onCompleted={(action) => (action === 'delete' ? leave() : setMoved({ roomId: '', roomName: '' }))}
           />
-          <ClipDialog open={dialog === 'video'} onClose={close} source={SMART_LOCK_VIDEO} />
+          <ClipDialog open={dialog === 'video'} onClose={close} source={SMART_LOCK_VIDEO} settles />
         </>
       }
     >

@@ -61,7 +61,7 @@ function History({ lock }: { lock: Parameters<typeof useLockEvents>[0] }) {
           <DeviceEmptyState text={t('暂无数据')} />
         </View>
       )}
-      <ClipDialog open={isVideoOpen} onClose={() => setVideoOpen(false)} source={SMART_LOCK_VIDEO} />
+      <ClipDialog open={isVideoOpen} onClose={() => setVideoOpen(false)} source={SMART_LOCK_VIDEO} settles />
     </>
   );
 }

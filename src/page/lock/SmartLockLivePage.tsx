@@ -62,7 +62,7 @@ function Live({ lock, deviceName, isOnline }: ReturnType<typeof useSmartLockRout
         <LockPill status={state.status} />
       </View>
       <View style={{ flex: 1, minHeight: 180, backgroundColor: '#080B10' }}>
-        {isOnline ? isFocused && <Clip source={SMART_LOCK_VIDEO} loop muted={isMuted} /> : <VideoOffline />}
+        {isOnline ? isFocused && <Clip source={SMART_LOCK_VIDEO} loop settles muted={isMuted} /> : <VideoOffline />}
       </View>
       <View style={{ alignItems: 'center', gap: 20, paddingTop: 20, paddingBottom: Math.max(bottom, 12), backgroundColor: colors.card }}>
         <View style={{ flexDirection: 'row', gap: 12 }}>

@@ -31,7 +31,7 @@ export function SmartLockLivePreview({ online, suspended }: Props) {
   const isRunning = isStarted && !isPaused;
   return (
     <View style={{ aspectRatio: 16 / 9, borderRadius: 12, overflow: 'hidden', backgroundColor: '#080B10' }}>
-      {isStarted ? <Clip source={SMART_LOCK_VIDEO} loop muted={isMuted} paused={isPaused || suspended} /> : <BlurredPicture />}
+      {isStarted ? <Clip source={SMART_LOCK_VIDEO} loop settles muted={isMuted} paused={isPaused || suspended} /> : <BlurredPicture />}
       {online ? (
         <>
           <Touchable

@@ -87,7 +87,11 @@ export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
       isOpenQuestion.current = false;
       close();
       void open();
-    } else setError(t(result === 'wrong' ? 'smartLock.passwordError' : 'smartLock.tooManyTries'));
+      return;
+    }
+    const words = t(result === 'wrong' ? 'smartLock.passwordError' : 'smartLock.tooManyTries');
+    setError(words);
+    showToast(words, { type: 'alarm', duration: 2000 });
   }
 
   const label = t('smartLock.slideUnlock');
