@@ -42,6 +42,8 @@ type Texts = {
 
 type Props = Texts & {
   alarm: boolean;
+  /** False while nobody can say that all is well. */
+  isKnown?: boolean;
   statuses: readonly SecuritySystemStatus[];
   /** The room on the page. */
   width: number;
@@ -84,7 +86,7 @@ function NodeCircle({ status: { key, state } }: { status: SecuritySystemStatus }
 }
 
 /** The shield over the home amid its four protection systems; it pulses while one of them is in alarm. */
-export function SecurityShield({ alarm, statuses, width, onSystemPress, ...texts }: Props) {
+export function SecurityShield({ alarm, isKnown = true, statuses, width, onSystemPress, ...texts }: Props) {
   const layout = getShieldLayout(width);
   const pulses = !useReducedMotion() && alarm;
   const pulse = useSharedValue(0);
@@ -120,7 +122,7 @@ export function SecurityShield({ alarm, statuses, width, onSystemPress, ...texts
         }}
       />
       <Animated.View pointerEvents="none" style={[{ position: 'absolute', left: layout.picture.left, top: layout.picture.top }, breathing]}>
-        <ShieldPicture alarm={alarm} width={layout.picture.width} height={layout.picture.height} />
+        <ShieldPicture look={alarm ? 'alarm' : isKnown ? 'normal' : 'unknown'} width={layout.picture.width} height={layout.picture.height} />
       </Animated.View>
       {statuses.map((status, index) => {
         const { color, labelColor } = nodeLooks[status.state];

@@ -6,16 +6,18 @@ const INNER = 'M164.5 88C194 109 228 121 262 124V226C262 287 220 328 164.5 356C1
 const RIGHT_HALF = 'M164.5 88C194 109 228 121 262 124V226C262 287 220 328 164.5 356Z';
 const CHECK = 'M118 222L151 255L214 188';
 const WARNING = 'M164.5 168V234M164.5 266V267';
+const DASH = 'M128 222H201';
 
 const looks = {
   normal: { light: '#5CF2CB', main: '#11B98C', deep: '#07352F', mark: CHECK },
   alarm: { light: '#FFE0A0', main: '#D9952A', deep: '#3F2A0B', mark: WARNING },
+  unknown: { light: '#C7CFD8', main: '#77828E', deep: '#262D35', mark: DASH },
 };
 
-/** The shield over the home: whole, or calling for attention. */
-export function ShieldPicture({ alarm, width, height }: { alarm: boolean; width: number; height: number }) {
+/** The shield over the home: whole, calling for attention, or grey while nobody knows. */
+export function ShieldPicture({ look, width, height }: { look: keyof typeof looks; width: number; height: number }) {
   const id = useId();
-  const { light, main, deep, mark } = looks[alarm ? 'alarm' : 'normal'];
+  const { light, main, deep, mark } = looks[look];
   return (
     <Svg width={width} height={height} viewBox="-27 -36 383 511" aria-hidden>
       <Defs>

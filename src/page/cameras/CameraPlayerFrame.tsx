@@ -1,8 +1,14 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+
+/** Stays for the header, the tabs and a row of what they hold when the screen lies on its side. */
+const ROOM_BELOW = 200;
+const LEAST_HEIGHT = 180;
 
 export function CameraPlayerFrame({ fullscreen, children }: { fullscreen: boolean; children: ReactNode }) {
-  return <View style={[styles.frame, fullscreen ? styles.large : styles.inline]}>{children}</View>;
+  const { height } = useWindowDimensions();
+  const inline = [styles.inline, { maxHeight: Math.max(LEAST_HEIGHT, height - ROOM_BELOW) }];
+  return <View style={[styles.frame, fullscreen ? styles.large : inline]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({

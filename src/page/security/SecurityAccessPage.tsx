@@ -4,7 +4,6 @@ import { useAlarmImageResolver } from '@/components/cameras/useAlarmImageResolve
 import { SecurityAlarmMedia } from '@/components/security/SecurityAlarmMedia';
 import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
 import { Icon } from '@/components/ui/Icon';
-import { LoadState } from '@/components/ui/LoadState';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
@@ -17,6 +16,8 @@ import { openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms
 import { getEntranceState } from '@/models/security/topics';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import { alarmKeyOf, useActiveAlarm, useEntrances, useSecurityAlarms, useSiteCameras } from '@/queries/security';
+import type { LoadingState } from '@/queries/useLiveQuery';
+import type { PagedList } from '@/queries/usePagedQuery';
 import { useSiteStore } from '@/stores/site';
 import { CameraTile } from './CameraTile';
 import { SecurityDeviceCard } from './SecurityDeviceCard';
@@ -27,6 +28,15 @@ const stateColors = { open: '#FFAA2B', closed: '#19D7A1', unknown: '#8F99A3' } a
 
 const useHomeId = () => useSiteStore(({ site }) => toText(site?.containerId));
 
+/** A page without devices: empty as a whole when there have been no alarms either. `state` is that of the devices. */
+function useEmptyPage(homeId: string, category: 'entrance' | 'video', state: LoadingState, hasDevices: boolean, alarms: PagedList<SecurityAlarmEvent>) {
+  const latest = useActiveAlarm(homeId, category);
+  if (state !== 'ready' || hasDevices) return { state, isEmpty: false };
+  const isLoading = alarms.state === 'loading' || latest.state === 'loading';
+  const isEmpty = alarms.state === 'ready' && alarms.items.length === 0 && latest.state === 'ready' && !latest.data;
+  return { state: isLoading ? ('loading' as const) : state, isEmpty };
+}
+
 /** The home's doors, windows and locks. */
 export function SecurityAccessPage() {
   const { t } = useTranslation();
@@ -34,13 +44,15 @@ export function SecurityAccessPage() {
   const entrances = useEntrances(homeId);
   const alarms = useSecurityAlarms(homeId, 'entrance');
   const { data = [] } = entrances;
+  const { state, isEmpty } = useEmptyPage(homeId, 'entrance', entrances.state, data.length > 0, alarms);
   return (
     <SecurityTopicPage
       title={t('security.system.entrance')}
       homeId={homeId}
-      state={entrances.state}
+      state={state}
       onRetry={() => void entrances.refresh()}
       onEnd={alarms.loadMore}
+      empty={isEmpty && <SecurityDeviceEmptyState kind="entrance" />}
     >
       <LatestAlarm homeId={homeId} category="entrance" />
       <View style={{ gap: 12 }}>
@@ -82,16 +94,27 @@ export function SecurityVideoPage() {
   const homeId = useHomeId();
   const cameras = useSiteCameras(homeId);
   const alarms = useSecurityAlarms(homeId, 'video');
+  const { state, isEmpty } = useEmptyPage(homeId, 'video', cameras.state, Boolean(cameras.data?.length), alarms);
   return (
-    <SecurityTopicPage title={t('security.system.video')} homeId={homeId} state={cameras.state} onRetry={() => void cameras.refresh()} onEnd={alarms.loadMore}>
+    <SecurityTopicPage
+      title={t('security.system.video')}
+      homeId={homeId}
+      state={state}
+      onRetry={() => void cameras.refresh()}
+      onEnd={alarms.loadMore}
+      empty={isEmpty && <SecurityDeviceEmptyState kind="video" />}
+    >
       <LatestAlarm homeId={homeId} category="video" />
-      <LoadState state={cameras.state}>
-        {cameras.data?.length === 0 ? (
+      {cameras.data?.length === 0 ? (
+        <View style={{ gap: 12 }}>
+          <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
+            {t('security.pages.access.cameraMonitoring')}
+          </Text>
           <SecurityDeviceEmptyState compact kind="video" />
-        ) : (
-          <CameraTile homeId={homeId} title={t('security.pages.access.cameraMonitoring')} />
-        )}
-      </LoadState>
+        </View>
+      ) : (
+        <CameraTile homeId={homeId} title={t('security.pages.access.cameraMonitoring')} />
+      )}
       <SecurityEventTimeline title={t('security.pages.video.events')} list={alarms} />
     </SecurityTopicPage>
   );

@@ -1,9 +1,9 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AppState, Image, StyleSheet, View } from 'react-native';
 import { BlurredPicture } from '@/components/cameras/BlurredPicture';
-import { CameraPlayer } from '@/components/cameras/CameraPlayer';
+import { CameraPlayer, type CameraPlayerHandle } from '@/components/cameras/CameraPlayer';
 import { useCameraCovers } from '@/components/cameras/useCameraCovers';
 import { useCameraSdk } from '@/components/cameras/useCameraSdk';
 import { SecurityStatusPill } from '@/components/security/SecurityStatusPill';
@@ -30,17 +30,21 @@ import { SecurityTopicPage } from './SecurityTopicPage';
 const nobody: ListedCamera[] = [];
 
 /** At most one camera plays, and only while the page is in view and the app in the foreground. */
-function usePreview(homeId: string) {
+function usePreview(homeId: string, onStopped: (preview: CameraPreview) => void) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const [pendingId, setPendingId] = useState('');
   const [preview, setPreview] = useState<CameraPreview | null>(null);
   const load = useRef<AbortController>(null);
 
-  function stop() {
+  function end() {
     load.current?.abort();
     setPendingId('');
     setPreview(null);
+  }
+  function stop() {
+    end();
+    if (preview) onStopped(preview);
   }
   const latest = useRef(stop);
   useEffect(() => {
@@ -55,9 +59,11 @@ function usePreview(homeId: string) {
   }, [isFocused, homeId]);
 
   async function toggle(deviceId: string) {
-    const wasShown = preview?.deviceId === deviceId;
-    stop();
-    if (wasShown) return;
+    if (preview?.deviceId === deviceId) {
+      stop();
+      return;
+    }
+    end();
     const own = new AbortController();
     load.current = own;
     setPendingId(deviceId);
@@ -81,7 +87,11 @@ export function SecurityCamerasPage() {
   const homeId = useSiteStore(({ site }) => firstText(asked, site?.containerId));
   const token = useAuthStore(({ user }) => user.token);
   const { data: cameras = nobody, state, refresh } = useSiteCameras(homeId);
-  const { preview, pendingId, toggle, stop } = usePreview(homeId);
+  const { preview, pendingId, toggle, stop } = usePreview(homeId, ({ deviceId, token: accessToken }) => {
+    // What was watched last becomes the camera's picture.
+    const watched = cameras.find((camera) => toText(camera.deviceId) === deviceId);
+    if (watched) void covers.refresh(watched, accessToken);
+  });
   const covers = useCameraCovers(homeId, cameras, useCameraSdk(homeId), !preview && !pendingId, token);
 
   // A camera that has gone offline shows nothing any more.
@@ -122,6 +132,14 @@ export function SecurityCamerasPage() {
   );
 }
 
+function LivePicture(session: CameraPreview) {
+  const player = useRef<CameraPlayerHandle>(null);
+  const stop = useCallback(() => player.current?.stop(), []);
+  // A player that is gone can't be stopped any more.
+  useLayoutEffect(() => stop, [stop]);
+  return <CameraPlayer ref={player} {...session} autoPlay muted style={StyleSheet.absoluteFill} />;
+}
+
 type CardProps = {
   camera: ListedCamera;
   coverUri?: string;
@@ -144,7 +162,7 @@ function CameraCard({ camera, coverUri, session, pending, disabled, onPlay, onDe
     <Card style={{ padding: 0, overflow: 'hidden' }}>
       <View style={{ aspectRatio: 16 / 9, backgroundColor: '#000000' }}>
         {session ? (
-          <CameraPlayer {...session} autoPlay muted style={StyleSheet.absoluteFill} />
+          <LivePicture {...session} />
         ) : (
           <>
             <BlurredPicture />

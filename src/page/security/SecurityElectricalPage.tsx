@@ -29,11 +29,7 @@ export function SecurityElectricalPage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  const {
-    data: overview = {},
-    state,
-    refresh,
-  } = useElectricalSafety(homeId) as { data?: Loose; state: 'loading' | 'failed' | 'ready'; refresh: () => Promise<void> };
+  const { data: overview = {}, state, error, refresh } = useElectricalSafety(homeId) as Omit<ReturnType<typeof useElectricalSafety>, 'data'> & { data?: Loose };
   const devices = useElectricalDevices(homeId);
   const alarms = useSecurityAlarms(homeId, 'electrical');
   const own = (key: string, values = {}) => t(`security.pages.electrical.${key}`, values);
@@ -67,6 +63,7 @@ export function SecurityElectricalPage() {
           <SecurityHeroBanner
             topic="electrical"
             alarm={hasAlarm}
+            isKnown={!error && hasMeaningfulData([overview.todayAlarmTotal, overview.alarmCount, overview.shieldStatus])}
             title={hasAlarm ? t('security.status.alarmCount', { count }) : t('security.status.normal')}
             description={toText(overview.shieldConclusion) || (hasAlarm ? '' : allWell)}
           />
@@ -75,13 +72,8 @@ export function SecurityElectricalPage() {
     >
       {isTold && (
         <View style={{ flexDirection: 'row', gap: 12 }}>
-          <ProtectionCard icon="shield-check" accent="#2FA6FF" title={own('energySafety')} alarm={isAlarmStatus(overview.protectionCardEnergySafetyStatus)} />
-          <ProtectionCard
-            icon="lightning-bolt"
-            accent="#FFAA2B"
-            title={own('electricalSafety')}
-            alarm={isAlarmStatus(overview.protectionCardEleSafetyStatus)}
-          />
+          <ProtectionCard icon="shield-check" accent="#2FA6FF" title={own('energySafety')} status={error ? '' : overview.protectionCardEnergySafetyStatus} />
+          <ProtectionCard icon="lightning-bolt" accent="#FFAA2B" title={own('electricalSafety')} status={error ? '' : overview.protectionCardEleSafetyStatus} />
         </View>
       )}
       <View style={{ gap: 12 }}>
@@ -112,8 +104,9 @@ export function SecurityElectricalPage() {
   );
 }
 
-function ProtectionCard({ icon, accent, title, alarm }: { icon: IconName; accent: string; title: string; alarm: boolean }) {
+function ProtectionCard({ icon, accent, title, status }: { icon: IconName; accent: string; title: string; status: unknown }) {
   const { t } = useTranslation();
+  const look = isAlarmStatus(status) ? 'alarming' : 'protected';
   return (
     <Card style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, padding: 12 }}>
       <View style={{ width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center', backgroundColor: `${accent}2E` }}>
@@ -123,9 +116,15 @@ function ProtectionCard({ icon, accent, title, alarm }: { icon: IconName; accent
         <Text kind="label" numberOfLines={2}>
           {title}
         </Text>
-        <Text kind="caption" color={alarm ? SECURITY_ALARM_COLOR : GOOD}>
-          {t(`security.pages.electrical.${alarm ? 'alarming' : 'protected'}`)}
-        </Text>
+        {toText(status) ? (
+          <Text kind="caption" color={look === 'alarming' ? SECURITY_ALARM_COLOR : GOOD}>
+            {t(`security.pages.electrical.${look}`)}
+          </Text>
+        ) : (
+          <Text kind="caption" tone="secondary">
+            {DEVICE_EMPTY_TEXT}
+          </Text>
+        )}
       </View>
     </Card>
   );

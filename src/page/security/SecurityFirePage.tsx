@@ -21,7 +21,7 @@ export function SecurityFirePage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  const { data, state, refresh } = useFireSafety(homeId);
+  const { data, state, error, refresh } = useFireSafety(homeId);
   const alarms = useSecurityAlarms(homeId, 'fire');
   const { overview = {}, devices = [] } = data ?? {};
   const count = readNumber(overview.alarmCount) ?? 0;
@@ -41,11 +41,11 @@ export function SecurityFirePage() {
       onRetry={() => void refresh()}
       onEnd={alarms.loadMore}
       hero={
-        devices.length > 0 &&
-        hasMeaningfulData(overview) && (
+        devices.length > 0 && (
           <SecurityHeroBanner
             topic="fire"
             alarm={hasAlarm}
+            isKnown={!error && hasMeaningfulData([overview.alarmCount, overview.shieldStatus])}
             title={t(hasAlarm ? 'security.status.alarm' : 'security.status.normal')}
             description={toText(overview.shieldConclusion) || conclusion}
           />

@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
 import { SecurityNodeIcon } from '@/components/security/SecurityNodeIcon';
@@ -12,9 +13,17 @@ import {
 } from '@/models/security/alarmColors';
 
 const NORMAL = '#19D7A1';
+const UNKNOWN = '#8F99A3';
 
 type Topic = 'fire' | 'electrical';
-type Props = { topic: Topic; alarm: boolean; title: string; description: string };
+type Props = {
+  topic: Topic;
+  alarm: boolean;
+  /** False while nobody can say that all is well. */
+  isKnown: boolean;
+  title: string;
+  description: string;
+};
 
 /** The home in the dark, watched over: warm for fire, with its wires for energy. */
 function HeroPicture({ topic }: { topic: Topic }) {
@@ -50,8 +59,10 @@ function HeroPicture({ topic }: { topic: Topic }) {
 }
 
 /** Opens a topic: whether all is well, over a picture of what is watched. */
-export function SecurityHeroBanner({ topic, alarm, title, description }: Props) {
-  const color = alarm ? SECURITY_ALARM_COLOR : NORMAL;
+export function SecurityHeroBanner({ topic, alarm, isKnown, title, description }: Props) {
+  const { t } = useTranslation();
+  const isUnknown = !alarm && !isKnown;
+  const color = alarm ? SECURITY_ALARM_COLOR : isUnknown ? UNKNOWN : NORMAL;
   return (
     <View style={{ height: 300, justifyContent: 'flex-end', alignItems: 'center', paddingBottom: 12 }}>
       <HeroPicture topic={topic} />
@@ -75,16 +86,16 @@ export function SecurityHeroBanner({ topic, alarm, title, description }: Props) 
             borderRadius: 22,
             alignItems: 'center',
             justifyContent: 'center',
-            backgroundColor: alarm ? SECURITY_ALARM_ICON_BACKGROUND_COLOR : 'rgba(25,215,161,0.20)',
+            backgroundColor: alarm ? SECURITY_ALARM_ICON_BACKGROUND_COLOR : `${color}33`,
           }}
         >
           <SecurityNodeIcon type={topic} color={color} width={24} height={24} />
         </View>
         <View style={{ flex: 1, gap: 2 }}>
           <Text strong fontSize={18} lineHeight={24}>
-            {title}
+            {isUnknown ? t('security.status.unknown') : title}
           </Text>
-          {description ? (
+          {description && !isUnknown ? (
             <Text kind="caption" color={alarm ? SECURITY_ALARM_TEXT_COLOR : '#A7B1BA'}>
               {description}
             </Text>

@@ -68,6 +68,7 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
   const status = query.error ? null : (query.data ?? null);
   const systems = buildSecuritySystemStatuses(status);
   const { alarm } = getSecuritySummary(systems);
+  const isKnown = alarm || (status !== null && systems.every(({ state }) => state !== 'unknown'));
 
   return (
     <PageBackground>
@@ -86,6 +87,7 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
           <View>
             <SecurityShield
               alarm={alarm}
+              isKnown={isKnown}
               statuses={systems}
               labels={{
                 video: t('security.system.video'),
@@ -99,16 +101,16 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
               width={Math.max(320, width - 32)}
               onSystemPress={(key) => navigate(topics[key].route)}
             />
-            <Summary status={status} hasAlarm={alarm} isArmed={arm.isArmed && arm.isKnown} />
+            <Summary status={status} isKnown={isKnown} hasAlarm={alarm} isArmed={arm.isArmed && arm.isKnown} />
           </View>
           <View style={{ gap: 12 }}>
             <SecurityArmControl
               armed={arm.isArmed}
               busy={arm.isBusy}
               disabled={arm.isLoading}
-              armTitle={t('security.arm.title')}
+              armTitle={t((arm.isArmed ? arm.isBusy : arm.isPending) ? 'security.arm.disarming' : 'security.arm.title')}
               armHint={t('security.arm.hint')}
-              armedTitle={t('security.arm.armedTitle')}
+              armedTitle={t(arm.isPending ? 'security.arm.arming' : arm.isKnown ? 'security.arm.armedTitle' : 'security.status.unknown')}
               armedHint={t('security.arm.disarmHint')}
               onArm={() => arm.run('arm')}
               onDisarm={() => arm.run('disarm')}
@@ -164,14 +166,16 @@ function Header({ siteId, name }: { siteId: string; name: string }) {
   );
 }
 
-function Summary({ status, hasAlarm, isArmed }: { status: HomeSecurityStatus | null; hasAlarm: boolean; isArmed: boolean }) {
+type SummaryProps = { status: HomeSecurityStatus | null; isKnown: boolean; hasAlarm: boolean; isArmed: boolean };
+
+function Summary({ status, isKnown, hasAlarm, isArmed }: SummaryProps) {
   const { t } = useTranslation();
   const say = (value: unknown) => toText(value) || DEVICE_EMPTY_TEXT;
   // A number chooses the plural form; what is missing is written all the same.
   const sayCount = (value: unknown) => (readNumber(value) ?? DEVICE_EMPTY_TEXT) as number;
-  const color = !status ? colors.quiet : hasAlarm ? SECURITY_ALARM_COLOR : GOOD;
-  const title = !status
-    ? t('home.runStatus.unknown')
+  const color = !isKnown ? colors.quiet : hasAlarm ? SECURITY_ALARM_COLOR : GOOD;
+  const title = !isKnown
+    ? t('security.status.unknown')
     : t(hasAlarm ? 'security.summary.homeAlarm' : isArmed ? 'security.summary.protected' : 'security.summary.normal');
   const detail = hasAlarm
     ? t('security.summary.alarmDetail', {
@@ -186,7 +190,11 @@ function Summary({ status, hasAlarm, isArmed }: { status: HomeSecurityStatus | n
         {title}
       </Text>
       {status && (
-        <StatusPill color={color} text={detail} startAdornment={<Icon name={hasAlarm ? 'alert-circle-outline' : 'shield-check'} size={14} color={color} />} />
+        <StatusPill
+          color={color}
+          text={detail}
+          startAdornment={<Icon name={hasAlarm || !isKnown ? 'alert-circle-outline' : 'shield-check'} size={14} color={color} />}
+        />
       )}
     </View>
   );

@@ -24,11 +24,13 @@ type Props = {
   hero?: ReactNode;
   /** The end of the page comes into view. */
   onEnd?: () => void;
+  /** In place of the content, when there is none. */
+  empty?: ReactNode;
   children: ReactNode;
 };
 
 /** The frame of the security pages. */
-export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, children }: Props) {
+export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, empty, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   const pull = usePull(() => refreshSecurity(homeId));
   const scrolled = useSharedValue(0);
@@ -52,7 +54,7 @@ export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, 
       >
         <LoadState state={homeId ? state : 'empty'} onRetry={onRetry}>
           {hero}
-          <View style={{ flexGrow: 1, gap: 24, padding: 16, paddingTop: 14 }}>{children}</View>
+          <View style={{ flexGrow: 1, gap: 24, padding: 16, paddingTop: 14 }}>{empty || children}</View>
         </LoadState>
       </ScrollView>
       {hasHero && (

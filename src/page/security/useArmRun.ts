@@ -33,7 +33,7 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
   const isFocused = useIsFocused();
   const defense = useDefense(homeId);
   /** What a run has asked for. It stands until the service tells the state, in an answer later than `until`. */
-  const [asked, setAsked] = useState<{ isArmed: boolean; until: number } | null>(null);
+  const [asked, setAsked] = useState<{ isArmed: boolean; until: number; isAwaited: boolean } | null>(null);
   const [isBusy, setBusy] = useState(false);
   const runs = useRef(0);
   const latest = useRef({ homeId, isFocused });
@@ -46,7 +46,7 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
   /** Ends the questions after a run: whatever the service tells next counts. */
   const letGo = useCallback(() => {
     runs.current += 1;
-    setAsked((last) => last && { ...last, until: Math.min(last.until, Date.now()) });
+    setAsked((last) => last && { ...last, until: Math.min(last.until, Date.now()), isAwaited: false });
   }, []);
   useEffect(() => {
     letGo();
@@ -57,7 +57,16 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
   const [lastKnown, setLastKnown] = useState(false);
   const isKnown = state === 'armed' || state === 'disarmed';
   if (isKnown && lastKnown !== (state === 'armed')) setLastKnown(state === 'armed');
-  if (asked && isKnown && defense.readAt > asked.until) setAsked(null);
+  const hasSettled = asked !== null && isKnown && defense.readAt > asked.until;
+  const hasFollowed = asked?.isArmed === (state === 'armed');
+  useEffect(() => {
+    if (!hasSettled) return;
+    setAsked(null);
+    // The scene has run, but the home stands as before: whoever waits for it must know.
+    if (asked?.isAwaited && !hasFollowed) showToast(t(asked.isArmed ? 'security.arm.notArmed' : 'security.arm.notDisarmed'), { type: 'alarm' });
+  }, [hasSettled, hasFollowed, asked, t]);
+
+  const takeAnyAnswer = (until: number) => setAsked((last) => last && { ...last, until });
 
   /** Only the service tells whether the site is armed; one that is still at it is asked again. */
   async function follow(isArmed: boolean, run: number) {
@@ -72,11 +81,11 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
       const isSettled = now !== null && now !== 'executing' && ((now === 'armed') === isArmed || wasExecuting || index === READS_AFTER_MS.length - 1);
       if (record && isSettled) {
         await storeDefense(homeId, record);
-        if (run === runs.current) setAsked(null);
+        if (run === runs.current) takeAnyAnswer(0);
         return;
       }
     }
-    letGo();
+    takeAnyAnswer(Date.now());
   }
 
   /** True when the service has taken it. */
@@ -98,7 +107,7 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
       }
       hasRun = true;
       const own = (runs.current += 1);
-      setAsked({ isArmed: action === 'arm', until: Infinity });
+      setAsked({ isArmed: action === 'arm', until: Infinity, isAwaited: true });
       showToast(t('security.arm.executeSuccess'), { type: 'success', duration: 2000 });
       onRun();
       void pause(OUTCOME_MS).then(() => own === runs.current && onRun());
@@ -114,5 +123,13 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
     }
   }
 
-  return { isArmed: asked?.isArmed ?? lastKnown, isKnown: isKnown && !asked && !defense.error, isLoading: defense.state === 'loading', isBusy, run };
+  return {
+    isArmed: asked?.isArmed ?? lastKnown,
+    /** The service has taken it, but doesn't tell yet that the home has followed. */
+    isPending: asked !== null,
+    isKnown: isKnown && !asked && !defense.error,
+    isLoading: defense.state === 'loading',
+    isBusy,
+    run,
+  };
 }
