@@ -84,7 +84,7 @@ it('a smart relay tells its own number, joins the Wi-Fi, gets its account and is
   await finish(page, 'Hall light', 'Hall');
 });
 
-it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on', async () => {
+it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a set-up that was left tells no failure', async () => {
   app.demo.neighbourhood.setPhone({ state: 'poweredOff' });
   const page = await app.signIn('owner');
   await chooseModel(page, 'Multi-mode Gateway');
@@ -94,6 +94,12 @@ it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on', async (
   await connect(page, 'Hub 3F07');
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+  await button(page, 'Back').last().click();
+  await expect(toast(page, 'Send failed').waitFor({ timeout: 2000 })).rejects.toThrow('Timeout');
+  await next(page);
+  await connect(page, 'Hub 3F07');
+  await button(page, /^Wi-Fi Name, Carter Home$/).waitFor();
   await next(page);
   await toast(page, 'Device network setup successful').waitFor();
   await finish(page, 'Loft gateway', 'Hall');

@@ -5,7 +5,7 @@ import { resolveShellyCapability } from '../../src/protocols/shelly/capability';
 import { isShellyBleDevice } from '../../src/protocols/shelly/gatt';
 import { normalizeShellyMqttConfig } from '../../src/protocols/shelly/mqttSettings';
 import { activateShellyMqtt, connectShellyToWifi, getShellySerial, normalizeShellyWifiList, readWifiChoice } from '../../src/protocols/shelly/setup';
-import { hasShellyRpcTransport, probeShellyGetDeviceInfo, type ShellyProbe } from '../../src/protocols/shelly/transport';
+import { probeShellyGetDeviceInfo, type ShellyProbe } from '../../src/protocols/shelly/transport';
 import type { Behaviour } from './device';
 import { createGateways } from '../gateways';
 import { createShellies } from './shelly';
@@ -146,7 +146,7 @@ it.each<[string, Behaviour]>([
 
 it('finds no way to a device that answers nothing', async () => {
   const { probe } = await connect(meter, { answers: 'never' });
-  expect([hasShellyRpcTransport(probe), probe.deviceInfo, probe.attempts.length]).toEqual([false, null, 3]);
+  expect([probe.channel, probe.deviceInfo, probe.attempts.length]).toEqual([null, null, 3]);
 });
 
 it("gives no device another's key", async () => {

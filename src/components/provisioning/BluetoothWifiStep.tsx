@@ -140,6 +140,7 @@ export function BluetoothWifiStep<Opened extends { wifi: BleWifiResult | null }>
           bleWifiResult={connected.opened.wifi}
           writeBleJson={writeWifi}
           onBleWifiRefresh={refreshList}
+          signal={search.signal}
         />
       </ScrollView>
     );

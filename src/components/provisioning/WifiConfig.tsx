@@ -24,6 +24,8 @@ type Props = {
   writeBleJson: (wifi: WifiCredentials) => Promise<void>;
   onBleWifiRefresh: () => Promise<void>;
   onScanningChange?: (isScanning: boolean) => void;
+  /** Aborted once the user has left: that sending ends with the link is no news then. */
+  signal?: AbortSignal;
   /** The message says only that the settings were sent; what came of them is told by the screen's host. */
   configurationSentOnly?: boolean;
 };
@@ -37,6 +39,7 @@ export function WifiConfig({
   writeBleJson,
   onBleWifiRefresh,
   onScanningChange,
+  signal,
   configurationSentOnly = false,
 }: Props) {
   const { t } = useTranslation('smartHome');
@@ -103,7 +106,7 @@ export function WifiConfig({
     try {
       await writeBleJson({ ssid: chosen.trim(), password: wifiPwd });
     } catch (error) {
-      if (configurationSentOnly && !(error instanceof SetupFailure)) throw error;
+      if (signal?.aborted || (configurationSentOnly && !(error instanceof SetupFailure))) throw error;
       const reason = error instanceof SetupFailure ? t(error.text, { reason: error.reason }) : (error as Error).message || t('未知错误');
       if (error instanceof SetupFailure && error.text === '请先配网') showToast(reason, { type: 'warning', duration: 2500 });
       else showToast(t('发送失败: ') + reason, { type: 'error', duration: 2500 });

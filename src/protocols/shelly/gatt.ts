@@ -1,5 +1,5 @@
 import type { Advertisement, Characteristic, Peripheral } from '@/platform/bluetooth/types';
-import { toText } from '@/lib/text';
+import { firstText } from '@/lib/read';
 import { log, warn } from './log';
 
 const MOS_SERVICE = '5f6d4f53-5f52-5043-5f53-56435f49445f';
@@ -9,8 +9,6 @@ const MOS_TX_CTL = '5f6d4f53-5f52-5043-5f74-785f63746c5f';
 
 /** Other devices' own protocol speaks here. */
 const FOREIGN_SERVICE = '0000fff6-0000-1000-8000-00805f9b34fb';
-
-export type ShellyBleDeviceItem = { id: string; name: string; rssi: number | null };
 
 export type ShellyCharacteristicInfo = Characteristic & { serviceUuid: string };
 
@@ -31,16 +29,8 @@ export type ShellyMosRpcChannel = {
 /** A pair of characteristics that may carry calls: requests are written to one, the other tells the answers. */
 export type ShellyRpcChannel = { serviceUuid: string; writeUuid: string; notifyUuid: string | null; writeWithResponse: boolean };
 
-const getName = ({ localName, name }: Pick<Advertisement, 'localName' | 'name'>) => toText(localName) || toText(name);
-
-export const isShellyBleDevice = (device: Pick<Advertisement, 'localName' | 'name'> | null): boolean =>
-  device !== null && getName(device).toLowerCase().includes('shelly');
-
-export const toShellyBleDeviceItem = (device: Pick<Advertisement, 'id' | 'localName' | 'name' | 'rssi'>): ShellyBleDeviceItem => ({
-  id: device.id,
-  name: getName(device) || device.id,
-  rssi: device.rssi,
-});
+export const isShellyBleDevice = ({ localName, name }: Pick<Advertisement, 'localName' | 'name'>): boolean =>
+  firstText(localName, name).toLowerCase().includes('shelly');
 
 const isSame = (uuid: string, other: string) => uuid.trim().toLowerCase() === other.trim().toLowerCase();
 

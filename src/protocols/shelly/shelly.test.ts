@@ -3,7 +3,7 @@ import type { Characteristic, Peripheral } from '@/platform/bluetooth/types';
 import { createFakePeripheral } from '../fakePeripheral';
 import { isShellyWifiOnline, waitShellyWifiGotIp } from './calls';
 import { resolveShellyCapability } from './capability';
-import { buildProbeChannels, findMosRpcChannel, isShellyBleDevice, toShellyBleDeviceItem, type ShellyCharacteristicInfo } from './gatt';
+import { buildProbeChannels, findMosRpcChannel, isShellyBleDevice, type ShellyCharacteristicInfo } from './gatt';
 import { activateShellyMqttMtls, buildShellyMtlsMqttConfig, normalizePem, normalizeShellyTopicPrefix, uploadShellyPem } from './mqtt';
 import { normalizeShellyMqttConfig } from './mqttSettings';
 import * as rpc from './rpc';
@@ -233,13 +233,11 @@ it('pairs characteristics that may carry calls', () => {
 });
 
 it.each([
-  [{ localName: 'ShellyPlus1', name: null }, true, 'ShellyPlus1'],
-  [{ localName: ' ', name: 'SHELLY ' }, true, 'SHELLY'],
-  [{ localName: 'Lamp', name: 'Shelly' }, false, 'Lamp'],
-  [{ localName: null, name: null }, false, 'AA'],
-])('recognises %o: %s', (names, isShelly, name) => {
-  expect([isShellyBleDevice(names), toShellyBleDeviceItem({ ...names, id: 'AA', rssi: -50 }).name]).toEqual([isShelly, name]);
-});
+  [{ localName: 'ShellyPlus1', name: null }, true],
+  [{ localName: ' ', name: 'SHELLY ' }, true],
+  [{ localName: 'Lamp', name: 'Shelly' }, false],
+  [{ localName: null, name: null }, false],
+])('recognises %o: %s', (names, isShelly) => expect(isShellyBleDevice(names)).toBe(isShelly));
 
 it.each([
   [['switch:0', 'input:0'], 'switch', ['switch', 'input']],

@@ -79,11 +79,6 @@ export function probeShellyGetDeviceInfo(device: Peripheral): Promise<ShellyProb
   });
 }
 
-export function hasShellyRpcTransport(probe: ShellyProbe | null | undefined): boolean {
-  if (!probe) return false;
-  return probe.transport === 'mos-rpc' ? probe.mosRpc?.complete === true : probe.channel !== null;
-}
-
 function readResult(text: string, { params }: ShellyRpcRequest): unknown {
   try {
     return getShellyRpcResult(decodeShellyRpcResponse(text));
