@@ -17,7 +17,7 @@ const next = (page: Page) => button(page, 'Next').click();
 
 /** Opens the wizard from the smart-home tab and confirms a model. */
 async function chooseModel(page: Page, model: string) {
-  await page.goto(`${app.demo.address}/smartHome`);
+  await page.getByRole('tab', { name: 'Smart Home', exact: true }).click();
   await button(page, 'Add device').first().click();
   await page.getByRole('tab', { name: 'By Model' }).click();
   await button(page, model).click();
@@ -53,16 +53,34 @@ async function finish(page: Page, name: string, room?: string) {
   await shown(page, name).waitFor();
 }
 
-it('a charger joins the Wi-Fi after a mistyped password, and a second one with its number is refused', async () => {
+/** The user looks at another app and comes back, or locks the phone for a moment. */
+async function leaveAndReturn(page: Page) {
+  for (const state of ['hidden', 'visible']) {
+    await page.evaluate((now) => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, get: () => now });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  }
+}
+
+it('a charger joins the Wi-Fi after a mistyped password and a lost link, and a second one with its number is refused', async () => {
+  const charger = 'ZOZ1.1-0042';
   const page = await app.signIn('owner');
   await chooseModel(page, 'EVC P7');
   await typeSerial(page, 'ZDEV07K2604120000042');
-  await connect(page, 'ZOZ1.1-0042');
+  await connect(page, charger);
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
   await next(page);
   await toast(page, 'Send failed: ').waitFor();
+
+  await leaveAndReturn(page);
+  app.demo.neighbourhood.behave(charger, { isOff: true });
+  await toast(page, 'Bluetooth disconnected').waitFor();
+  app.demo.neighbourhood.behave(charger, {});
+  await connect(page, charger);
   expect(await field(page, 'Wi-Fi Password').inputValue()).toBe('magpie-at-dusk');
+  await button(page, /^Wi-Fi Name, Carter Home$/).waitFor();
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
   await next(page);
   await finish(page, 'Garage charger');
@@ -105,20 +123,56 @@ it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a se
   await finish(page, 'Loft gateway', 'Hall');
 });
 
-it.each([
-  ['Breaker 63A', 'CB63A2400178', 'Workshop breaker'],
-  ['Smart Socket', 'SS16A2400912', 'Desk socket'],
-])('a %s takes the Wi-Fi over its own', async (model, serial, name) => {
+it('a breaker and a socket take the Wi-Fi over their own, once the phone has joined that, and need not take it twice', async () => {
+  const breaker = 'Breaker';
+  app.demo.neighbourhood.behave(breaker, { isOff: true });
   const page = await app.signIn('owner');
-  await chooseModel(page, model);
-  await typeSerial(page, serial);
+  await chooseModel(page, 'Breaker 63A');
+  await typeSerial(page, 'CB63A2400178');
   await pickWifi(page);
   await next(page);
   await toast(page, 'Enter Wi-Fi password').waitFor();
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
   await next(page);
+  await toast(page, 'Failed to send configuration').waitFor();
+  await leaveAndReturn(page);
+  app.demo.neighbourhood.behave(breaker, {});
+  await next(page);
   await toast(page, 'Configuration sent').waitFor();
-  await finish(page, name, 'Garage');
+
+  // Its own Wi-Fi ends with the set-up.
+  app.demo.neighbourhood.behave(breaker, { isOff: true });
+  await button(page, 'Back').last().click();
+  await field(page, 'Wi-Fi Password').waitFor();
+  await next(page);
+  await finish(page, 'Workshop breaker', 'Garage');
+
+  await chooseModel(page, 'Smart Socket');
+  await typeSerial(page, 'SS16A2400912');
+  await pickWifi(page);
+  await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+  await toast(page, 'Configuration sent').waitFor();
+  await finish(page, 'Desk socket', 'Bedroom');
+});
+
+it('a sensor and a camera need no network of the app, and one whose number is taken is refused', async () => {
+  const page = await app.signIn('owner');
+  await chooseModel(page, 'Magnetic Contact');
+  await typeSerial(page, 'MC24000178');
+  await finish(page, 'Attic window', 'Hall');
+
+  const serial = 'C6240017';
+  await chooseModel(page, 'Camera C6');
+  await typeSerial(page, serial);
+  await finish(page, 'Porch', 'Garage');
+  await chooseModel(page, 'Camera C6');
+  await typeSerial(page, serial);
+  await field(page, 'Device name').fill('Another');
+  await button(page, 'Done').click();
+  await confirmDialog(page, 'Complete Device Setup');
+  await toast(page, 'This camera is bound already').waitFor();
+  expect(await field(page, 'Device name').inputValue()).toBe('Another');
 });
 
 it('the module of a storage says when the password is wrong, and the next try goes on from there', async () => {

@@ -148,6 +148,16 @@ describe('how a call fails', () => {
     await pause(SERVER_NOTICE_DEBOUNCE_MS + 50);
     expect(getNetworkNoticeState().visible).toBe(false);
   });
+
+  it('blames the service for nothing that a device nearby does', async () => {
+    for (const status of [404, 503]) {
+      handle = json(status, '{}');
+      await failure(request(`${address}/device`));
+    }
+    await failure(request('http://127.0.0.1:1/device'));
+    await pause(SERVER_NOTICE_DEBOUNCE_MS + 50);
+    expect(getNetworkNoticeState().visible).toBe(false);
+  });
 });
 
 describe('a token that the service no longer knows', () => {

@@ -3,7 +3,7 @@ import { getConnectivity } from '@/platform/connectivity';
 import { fetchFromDevice, whenWifiIsFree } from '@/platform/deviceNetwork';
 import { clearAuthTokenFromStorage, getDeviceId } from './authStorage';
 import { getAuthToken, isAuthTokenKnown, setAuthToken } from './authToken';
-import { clearNetworkNotice, showNetworkNotice } from './networkNotice';
+import { clearNetworkNotice, showNetworkNotice, type NetworkNoticeMode } from './networkNotice';
 import { AUTH_TYPE, ensureApiBaseUrlReady, ensureAuthTypeReady, getApiBaseUrl, getAuthType } from './serverArea';
 
 export { getAuthToken, setAuthToken };
@@ -184,6 +184,8 @@ export async function request<T = unknown>(path: string, options: RequestOptions
   const startedAt = Date.now();
   const callSite = findCallSite();
   const toService = !isWholeAddress(path);
+  // What a device nearby does says nothing about the service.
+  const notice = (mode: NetworkNoticeMode) => toService && showNetworkNotice(mode);
   const abort = new AbortController();
   let onAbort = () => {};
   const aborted = new Promise<never>((_resolve, reject) => {
@@ -237,19 +239,19 @@ export async function request<T = unknown>(path: string, options: RequestOptions
       if (isCallCancelled()) throw cancelled();
       if (timedOut) {
         logSlow(console.error, '【请求超时】', loggedAddress);
-        showNetworkNotice('timeout');
+        notice('timeout');
         throw new RequestError('REQUEST_TIMEOUT', 'Request timed out', { isTimeout: true, isNetworkError: true, cause: error });
       }
       if (error instanceof RequestError) throw error;
-      await noticeNetworkFailure(isCallCancelled);
+      if (toService) await noticeNetworkFailure(isCallCancelled);
       const message = (error instanceof Error && error.message) || 'Network request failed';
       throw new RequestError('NETWORK_ERROR', message, { isNetworkError: true, cause: error });
     }
     clearTimeout(timer);
 
     const { status } = response;
-    if (status < 500) clearNetworkNotice('server');
-    if (status < 500 && status !== 404) clearNetworkNotice('notFound');
+    if (toService && status < 500) clearNetworkNotice('server');
+    if (toService && status < 500 && status !== 404) clearNetworkNotice('notFound');
     if (response.ok) {
       if (Date.now() - startedAt >= SLOW_CALL_MS) logSlow(console.warn, '【请求慢】', loggedAddress);
       return data as T;
@@ -257,10 +259,10 @@ export async function request<T = unknown>(path: string, options: RequestOptions
     // Only the present token can end: an answer to an earlier one says nothing about it, nor does any answer before the stored one was read.
     const isPresent = getAuthToken() === token && isAuthTokenKnown();
     if (status === 401 && toService && (isPresent || signOut !== null)) await signOutOnce();
-    if (status === 404) showNetworkNotice('notFound');
+    if (status === 404) notice('notFound');
     if (status >= 500) {
       console.error('【请求5xx】', loggedAddress, status, __DEV__ && toService ? data : '');
-      showNetworkNotice('server');
+      notice('server');
     }
     const isUnauthorized = status === 401;
     throw new RequestError(isUnauthorized ? 'HTTP_UNAUTHORIZED' : `HTTP_${status}`, `HTTP ${status}`, {

@@ -31,7 +31,8 @@ export function DeviceRow({ device: { id, name }, detail, label, isActive = fals
           </Text>
         ) : null}
       </View>
-      <Button label={label} kind={isActive ? 'secondary' : 'primary'} busy={busy} onPress={onPress} style={{ minHeight: 44 }} />
+      {/* Its label says what it does: a spinner beside it would leave the names no room. */}
+      <Button label={label} kind={isActive ? 'secondary' : 'primary'} disabled={busy} onPress={onPress} style={{ minHeight: 44 }} />
     </View>
   );
 }

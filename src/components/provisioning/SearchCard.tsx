@@ -57,7 +57,7 @@ export function SearchCard({ view, onRescan, advice, renderDevice }: Props) {
   );
 }
 
-function Body({ view: { isOff, isRadarShown, isAvailable, devices, isScanning, hasStarted }, advice, renderDevice }: Omit<Props, 'onRescan'>) {
+function Body({ view: { isOff, isRefused, isRadarShown, isAvailable, devices, isScanning, hasStarted }, advice, renderDevice }: Omit<Props, 'onRescan'>) {
   const { t } = useTranslation('smartHome');
   if (isOff) return <BluetoothOff />;
   if (isRadarShown && isAvailable) {
@@ -81,7 +81,7 @@ function Body({ view: { isOff, isRadarShown, isAvailable, devices, isScanning, h
             {t('未找到任何设备')}
           </Text>
           <Text kind="label" tone="secondary" textAlign="center">
-            {advice}
+            {isRefused ? t('请开启蓝牙权限') : advice}
           </Text>
         </>
       ) : null}

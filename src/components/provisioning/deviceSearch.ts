@@ -22,9 +22,19 @@ export type SearchView = {
   /** Whether this build or browser has Bluetooth. */
   isAvailable: boolean;
   isOff: boolean;
+  /** The user keeps the radio from the app. */
+  isRefused: boolean;
 };
 
-export const noSearchYet: SearchView = { devices: [], isScanning: false, isRadarShown: false, hasStarted: false, isAvailable: true, isOff: false };
+export const noSearchYet: SearchView = {
+  devices: [],
+  isScanning: false,
+  isRadarShown: false,
+  hasStarted: false,
+  isAvailable: true,
+  isOff: false,
+  isRefused: false,
+};
 
 type Options = {
   createCentral: () => Promise<Central>;
@@ -126,7 +136,7 @@ export function createDeviceSearch(options: Options) {
     const { signal } = attempt;
     if (!keepsList) found.clear();
     startedAt = Date.now();
-    update({ hasStarted: true, isRadarShown: true, isScanning: false, isOff: false });
+    update({ hasStarted: true, isRadarShown: true, isScanning: false, isOff: false, isRefused: false });
     const radio = await getCentral();
     if (!radio || signal.aborted) return;
     try {
@@ -137,8 +147,10 @@ export function createDeviceSearch(options: Options) {
         armLimit();
         update({ isScanning: true });
         options.onStarted?.();
-      } else if (outcome === 'refused') fail({ kind: 'refused' });
-      else {
+      } else if (outcome === 'refused') {
+        fail({ kind: 'refused' });
+        update({ isRefused: true });
+      } else {
         fail({ kind: 'off', state: outcome });
         update({ isOff: outcome === 'poweredOff' });
         stopWatching = radio.onStateChange((state) => {

@@ -18,6 +18,9 @@ export type SmartHomeModel = Loose & {
 /** How far the broker account of a device has come. */
 export type MqttWriteStatus = 'requesting' | 'writing' | 'success' | 'failed';
 
+/** Which device was told which Wi-Fi. */
+export type AccessPointSettings = { serial: string; ssid: string; password: string };
+
 /** Everything that is known of the device being added. It lives as long as the wizard and is stored nowhere. */
 export type FormModel = {
   model: SmartHomeModel | null;
@@ -30,6 +33,8 @@ export type FormModel = {
   /** The network that a device has taken. */
   wifiSsid?: string;
   wifiConfigured?: boolean;
+  /** What a device took over its own Wi-Fi, which it has left since: it can't be told again. */
+  takenSettings?: AccessPointSettings;
   deviceName: string;
   /** The name that the app thought of; it gives way to a better one until the user types. */
   proposedName: string;

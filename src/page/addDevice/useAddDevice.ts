@@ -55,12 +55,25 @@ export function useAddDevice(siteId: string, roomId: string) {
   // ---- steps
   /** The step's work that Next began. Whoever leaves the step waits for nothing any more. */
   const running = useRef<AbortController>(null);
-  useEffect(() => () => running.current?.abort(), []);
+  /** The charger's words, which wait for those of its network screen to be read. */
+  const later = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  function endStepWork() {
+    clearTimeout(later.current);
+    running.current?.abort();
+    running.current = null;
+  }
+  useEffect(
+    () => () => {
+      clearTimeout(later.current);
+      running.current?.abort();
+    },
+    [],
+  );
 
   function goTo(next: Step) {
     Keyboard.dismiss();
-    running.current?.abort();
-    running.current = null;
+    endStepWork();
     setBusy(false);
     setLoadingText(null);
     setStep(next);
@@ -89,6 +102,7 @@ export function useAddDevice(siteId: string, roomId: string) {
 
   async function next() {
     if (running.current) return;
+    clearTimeout(later.current);
     const own = new AbortController();
     running.current = own;
     setBusy(true);
@@ -100,19 +114,13 @@ export function useAddDevice(siteId: string, roomId: string) {
     } catch (error) {
       if (own.signal.aborted || error instanceof StepIncomplete) return;
       if (step === 2) alarm(getFailureText(error, t('操作失败')));
-      // The network's own words come first.
-      else if (step === 3 && isChargingPileAddFlow(model)) void tellLater(own.signal);
+      else if (step === 3 && isChargingPileAddFlow(model)) later.current = setTimeout(() => alarm(t('设备连接失败；')), TOAST_MS);
     } finally {
       if (running.current === own) {
         running.current = null;
         setBusy(false);
       }
     }
-  }
-
-  async function tellLater(signal: AbortSignal) {
-    await wait(TOAST_MS);
-    if (!signal.aborted && !running.current) alarm(t('设备连接失败；'));
   }
 
   function selectModel(chosen: SmartHomeModel) {
@@ -133,8 +141,7 @@ export function useAddDevice(siteId: string, roomId: string) {
   }
 
   function handleShellyUnexpectedDisconnect() {
-    running.current?.abort();
-    running.current = null;
+    endStepWork();
     setBusy(false);
     setLoadingText(null);
     setConfirming(false);

@@ -8,6 +8,7 @@ import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import type { AccessPointSettings } from '@/models/addDevice/formModel';
 import { showToast } from '@/stores/toast';
 import { StepIncomplete } from '../stepHandle';
 import type { NetworkProps } from './networkProps';
@@ -39,16 +40,23 @@ export type AccessPointDevice = {
   configNet: (wifi: { ssid: string; password: string }) => Promise<boolean>;
 };
 
+const isSame = (one: AccessPointSettings, other: AccessPointSettings) =>
+  one.serial === other.serial && one.ssid === other.ssid && one.password === other.password;
+
 function AccessPointForm({ ref, formModel, setFormModel, device }: NetworkProps & { device: AccessPointDevice }) {
   const { t } = useTranslation('smartHome');
-  const { wifiName, wifiPwd } = formModel;
+  const { wifiName, wifiPwd, takenSettings } = formModel;
   const { networks, isWaiting = false, lines = [], configNet } = device;
+  const settings = { serial: formModel.snCode.trim(), ssid: wifiName, password: wifiPwd };
+  const isDone = takenSettings !== undefined && isSame(takenSettings, settings);
 
   useImperativeHandle(ref, () => ({
     async configNet() {
       const missing = !wifiName ? (networks?.length ? '请选择WiFi' : '请输入WiFi名称') : !wifiPwd ? '请输入WiFi密码' : null;
       if (missing) showToast(t(missing), { type: 'warning', duration: 2000 });
+      if (isDone) return;
       if (missing || !(await configNet({ ssid: wifiName, password: wifiPwd }))) throw new StepIncomplete();
+      setFormModel((current) => ({ ...current, takenSettings: settings }));
     },
   }));
 
@@ -56,9 +64,15 @@ function AccessPointForm({ ref, formModel, setFormModel, device }: NetworkProps 
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ gap: 16, padding: 16 }}>
       <StepTitle title={t('选择Wi-Fi')} line={t('支持使用5GHz Wi-Fi进行设备连接')} />
       <View role="status" style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
-        {isWaiting ? <CupertinoActivityIndicator /> : <Icon name="access-point" size={20} color={colors.pictogram} />}
+        {isDone ? (
+          <Icon name="check-circle" size={20} color={colors.good} />
+        ) : isWaiting ? (
+          <CupertinoActivityIndicator />
+        ) : (
+          <Icon name="access-point" size={20} color={colors.pictogram} />
+        )}
         <Text kind="label" tone="secondary" flex={1}>
-          {t('请连接设备热点...')}
+          {t(isDone ? '配置下发成功' : '请连接设备热点...')}
         </Text>
       </View>
       <WifiChoice

@@ -93,6 +93,11 @@ function DeviceCard({ setup: { view, connectingId, connected, connect, search } 
           <Text tone="secondary" textAlign="center">
             {t(isSearching ? '正在搜索附近Shelly设备' : '未发现Shelly设备')}
           </Text>
+          {view.isRefused && (
+            <Text kind="label" tone="secondary" textAlign="center">
+              {t('请开启蓝牙权限')}
+            </Text>
+          )}
         </View>
       )}
     </Card>

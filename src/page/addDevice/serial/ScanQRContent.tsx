@@ -3,10 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { StepTitle } from '@/components/provisioning/StepTitle';
 import { Button } from '@/components/ui/Button';
-import { Card } from '@/components/ui/Card';
 import { ConfirmModal } from '@/components/ui/ConfirmModal';
 import { IconButton } from '@/components/ui/IconButton';
-import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import type { FormModel, SetFormModel } from '@/models/addDevice/formModel';
 import { CPID_LENGTH, isReadableCode, limitCpid, parseSnCode } from '@/models/addDevice/serialNumber';
@@ -15,6 +13,7 @@ import { showToast } from '@/stores/toast';
 import { StepIncomplete, type StepHandle } from '../stepHandle';
 import { scanSnFromAlbum } from './scanSnFromAlbum';
 import { ScanView } from './ScanView';
+import { SerialCard } from './SerialCard';
 
 type Props = { ref?: Ref<StepHandle>; formModel: FormModel; setFormModel: SetFormModel };
 
@@ -23,7 +22,7 @@ export function ScanQRContent({ ref, formModel, setFormModel }: Props) {
   const { t } = useTranslation('smartHome');
   const { model, snCode } = formModel;
   const isCpid = isStarChargingPileModel(model);
-  const [view, setView] = useState<'scan' | 'result' | 'manual'>(snCode ? 'result' : 'scan');
+  const [view, setView] = useState<'scan' | 'result' | 'manual'>('scan');
   const [hasScanFailed, setScanFailed] = useState(false);
   const [isReading, setReading] = useState(false);
   /** A camera reports the same code many times in a row: the first one counts. */
@@ -71,6 +70,7 @@ export function ScanQRContent({ ref, formModel, setFormModel }: Props) {
         <ScanView
           isLive={!hasScanFailed}
           isReading={isReading}
+          known={snCode.trim() ? { name, serial: snCode } : null}
           manualLabel={t(isCpid ? '输入CPID码' : '输入设备序列号')}
           onCode={applyScannedCode}
           onPickPicture={() => void pickPicture()}
@@ -80,14 +80,7 @@ export function ScanQRContent({ ref, formModel, setFormModel }: Props) {
       {view === 'result' && (
         <>
           <StepTitle title={t('扫描结果')} line={t('请确认设备序列号')} />
-          <Card style={{ gap: 6 }}>
-            <Text kind="label" tone="secondary">
-              {name}
-            </Text>
-            <Text strong numberOfLines={2}>
-              {snCode}
-            </Text>
-          </Card>
+          <SerialCard name={name} serial={snCode} />
           <Button
             kind="secondary"
             icon="qrcode-scan"

@@ -11,11 +11,14 @@ import { Touchable } from '@/components/ui/Touchable';
 import { openSystemSettings } from '@/platform/links';
 import { CodeCamera, useCameraAccess } from '@/platform/scanner';
 import { showToast } from '@/stores/toast';
+import { SerialCard } from './SerialCard';
 
 type Props = {
   /** False while a dialog is open: the camera then reports nothing. */
   isLive: boolean;
   isReading: boolean;
+  /** The serial number from before: it stays until another one takes its place. */
+  known: { name: string; serial: string } | null;
   manualLabel: string;
   onCode: (text: string) => void;
   onPickPicture: () => void;
@@ -23,7 +26,7 @@ type Props = {
 };
 
 /** The camera's view, and the other ways to a serial number. */
-export function ScanView({ isLive, isReading, manualLabel, onCode, onPickPicture, onType }: Props) {
+export function ScanView({ isLive, isReading, known, manualLabel, onCode, onPickPicture, onType }: Props) {
   const { t } = useTranslation('smartHome');
   const { t: tCommon } = useTranslation();
   const { width } = useWindowDimensions();
@@ -81,7 +84,8 @@ export function ScanView({ isLive, isReading, manualLabel, onCode, onPickPicture
       <Text tone="secondary" textAlign="center">
         {t('将设备SN码放入框内即可扫描')}
       </Text>
-      <View style={{ flexDirection: 'row', justifyContent: 'center', gap: 16 }}>
+      {known && <SerialCard {...known} />}
+      <View style={{ flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'center', gap: 16 }}>
         <BottomEntry icon="image-outline" label={t('相册')} loading={isReading} onPress={onPickPicture} />
         <BottomEntry icon="pencil-outline" label={manualLabel} onPress={onType} />
         <BottomEntry
