@@ -88,16 +88,17 @@ export function createPageFrame(host: HTMLElement, title: string, getStartScript
     const page = own.contentWindow as PageWindow;
     const isOwnAddress = new URL(url).origin === window.location.origin;
     const address = isOwnAddress ? `history.replaceState(history.state, '', ${JSON.stringify(url)});` : '';
-    page.document.open();
-    page.ReactNativeWebView = { postMessage: (text) => events().onMessage(String(text), url) };
-    followLinks(page);
-    page.document.write(insertFirst(html, `${address}\n${getStartScript()}`));
-    page.document.close();
+    // A page that needs nothing else has loaded by the time it is closed.
     own.addEventListener('load', () => {
       if (own !== frame) return;
       if (isWritten(own)) finish('onLoad');
       else void open({ uri: readAddress(own) });
     });
+    page.document.open();
+    page.ReactNativeWebView = { postMessage: (text) => events().onMessage(String(text), url) };
+    followLinks(page);
+    page.document.write(insertFirst(html, `${address}\n${getStartScript()}`));
+    page.document.close();
   }
 
   async function open(source: WebPageSource) {

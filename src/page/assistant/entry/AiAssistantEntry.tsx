@@ -72,7 +72,7 @@ export function AiAssistantEntry({ accessibilityLabel, dockPosition, onDockPosit
   function changePhase(phase: Phase) {
     clearTimeout(entry.timer);
     entry.phase = phase;
-    setExpanded(phase === 'expanded' || phase === 'dragging');
+    setExpanded(phase === 'expanded' || phase === 'dragging' || phase === 'docking');
     if (phase === 'expanded') entry.timer = setTimeout(collapse, AUTO_COLLAPSE_MS);
   }
 
