@@ -31,6 +31,17 @@ function getState(site: Site): ChargerState {
   return state;
 }
 
+const sitesWithout = new WeakSet<Site>();
+export const hasCharger = (site: Site) => site.isFullHome && !sitesWithout.has(site);
+
+/** Its charges stay in the site's history; the car gets no more. */
+export function removeCharger(site: Site) {
+  const now = Date.now();
+  sitesWithout.add(site);
+  site.chargingSessions = site.chargingSessions.filter(({ start }) => start <= now).map((session) => ({ ...session, end: Math.min(session.end, now) }));
+  getEnergy(site).forgetCurrentSlot();
+}
+
 const getLatestSession = ({ chargingSessions }: Site) => chargingSessions.findLast(({ start }) => start <= Date.now());
 
 /** Status 2 plugged in, 3 charging, 4 completed. */
@@ -49,7 +60,7 @@ export function createCharger(world: World): Routes {
   /** Charger calls name the device; some name the site as well. */
   const getChargerSite = (call: Call): Site => {
     const site = getSite(world, call);
-    if (!site.isFullHome || call.text('deviceId') !== deviceIds(site).charger) throw new Refusal('404', ['There is no such charger', '充电桩不存在']);
+    if (!hasCharger(site) || call.text('deviceId') !== deviceIds(site).charger) throw new Refusal('404', ['There is no such charger', '充电桩不存在']);
     return site;
   };
 

@@ -1,5 +1,5 @@
 import { Refusal, type Call, type Fields, type Routes, type Text } from './call';
-import { setChargingCurrent } from './charger';
+import { removeCharger, setChargingCurrent } from './charger';
 import { deviceIds, toItem, toStatus, type Device, type Item } from './deviceRecord';
 import { getEnergy } from './energy';
 import { changeSettings, createEnergyDevices, getFormItems, isSwitchedOff, readEnergyDevice, settingForms } from './energyDevices';
@@ -170,6 +170,7 @@ export function createDevices(world: World): Routes {
         site,
         getDevices(site).filter((other) => other !== device),
       );
+      if (device.id === deviceIds(site).charger) removeCharger(site);
       return true;
     },
 

@@ -1,7 +1,7 @@
 import { formatYmdHmsFromTs, getPartsInTimeZone } from '../src/lib/siteTime';
 import type { Climate } from '../src/services/api/common';
 import { Refusal, type Call, type Routes } from './call';
-import { getChargerStatus } from './charger';
+import { getChargerStatus, hasCharger } from './charger';
 import { deviceIds } from './deviceRecord';
 import { getEnergy, getSavings } from './energy';
 import { getOverviewPeriod } from './periods';
@@ -31,7 +31,7 @@ function getRunStatus(site: Site, call: Call) {
   const { time, ...powers } = getEnergy(site).getCurrent();
   const [pv, load, charger, battery] = [powers.pv, powers.load, powers.charger, powers.battery].map((value) => round(value));
   const stored = ((powers.soc - site.reserveSoc) / 100) * site.batteryKwh;
-  const charging = site.isFullHome ? getChargerStatus(site) : null;
+  const charging = hasCharger(site) ? getChargerStatus(site) : null;
   return {
     ...common,
     status: site.status === 3 ? -1 : 1,

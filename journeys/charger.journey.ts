@@ -123,6 +123,18 @@ it('an owner abroad plans charges by the clock of the home, switches them and de
   expect(await button(page, /^Tue, /).count()).toBe(0);
 });
 
+it('an owner removes the charger', async () => {
+  const page = await app.signIn('owner');
+  const charger = button(page, /Charging Pile/).first();
+  await charger.click();
+  await button(page, /more/i).click();
+  await button(page, 'Delete Device').click();
+  await confirmDialog(page, 'Are you sure you want to delete this device?');
+  await toast(page, 'Deleted successfully').waitFor();
+  await page.waitForURL('**/home');
+  await charger.waitFor({ state: 'detached' });
+});
+
 async function confirmTime(page: Page) {
   await page.getByRole('dialog').filter({ visible: true }).getByText('Confirm').click();
 }
