@@ -45,10 +45,10 @@ export function FeatureTiles({ charger }: { charger: ChargerId }) {
             key={key}
             label={`${title}, ${notes[key]}`}
             onPress={() => navigate({ pathname: `${PAGES}/${key}`, params } as Href)}
-            style={{ width: '48%', minHeight: 100, justifyContent: 'space-between', gap: 8, padding: 14, borderRadius: 16, backgroundColor: colors.card }}
+            style={{ width: '48%', minHeight: 100, justifyContent: 'space-between', gap: 8, padding: 12, borderRadius: 16, backgroundColor: colors.card }}
           >
             <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
-              <Text strong flex={1}>
+              <Text strong fontSize={15} flex={1}>
                 {title}
               </Text>
               <Icon name={icon} size={22} color={colors.accent} />

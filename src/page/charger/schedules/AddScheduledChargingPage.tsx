@@ -184,9 +184,11 @@ export function AddScheduledChargingPage() {
         )}
         <SelectField required label={say('startTime')} value={isRepeated ? (startText.split(' ')[1] ?? '-') : startText} placeholder="-" onPress={openPicker} />
         <Card style={{ paddingHorizontal: 0, gap: 8 }}>
-          <Text role="heading" aria-level={2} strong paddingHorizontal={16}>
-            {say('duration')}
-          </Text>
+          <View style={{ paddingHorizontal: 16 }}>
+            <Text role="heading" aria-level={2} strong>
+              {say('duration')}
+            </Text>
+          </View>
           <ListRow title={say('stopWhenFull')} toggle={{ value: shown.stopWhenFull === true, onChange: (stopWhenFull) => changeShown({ stopWhenFull }) }} />
           {!shown.stopWhenFull && (
             <View style={{ paddingHorizontal: 16 }}>
@@ -215,7 +217,7 @@ export function AddScheduledChargingPage() {
             {limitTitle}
           </Text>
           <LoadState
-            state={limits.state}
+            state={deviceId && containerId ? limits.state : 'ready'}
             failure={getFailureText(limits.error, t('common.operationFailed')) ?? undefined}
             onRetry={() => void limits.refresh()}
           >
