@@ -81,5 +81,5 @@ export function useChargerMessages({ homeId, deviceId, group, zone }: ChargerMes
     read: async (signal) => getChargingPileUnreadCount(requireAccepted(await countChargingPileUnreadMessages({ ...scope, tabType }, signal))),
     everyMs: REFRESH_MS,
   });
-  return { list, unread: unread.data ?? 0, refreshUnread: unread.refresh };
+  return { list, unread: unread.data, refreshUnread: unread.refresh };
 }

@@ -82,7 +82,7 @@ export function MessageNotificationsPage({ titleOverride }: { titleOverride?: st
     <Screen
       scroll={false}
       title={titleOverride ?? t('device-v2.chargingPileFeatures.messageNotifications.title')}
-      rightSlot={<IconButton icon="broom" label={t(`${TEXTS}.markAllRead`)} disabled={unread === 0 || readAll.isBusy} onPress={() => void readAll.run()} />}
+      rightSlot={<IconButton icon="broom" label={t(`${TEXTS}.markAllRead`)} disabled={!unread || readAll.isBusy} onPress={() => void readAll.run()} />}
     >
       <View style={{ gap: 8, paddingHorizontal: 16, paddingTop: 8 }}>
         <TabRow
@@ -91,7 +91,7 @@ export function MessageNotificationsPage({ titleOverride }: { titleOverride?: st
           activeTab={group}
           onTabChange={setGroup}
         />
-        {list.state === 'ready' && (
+        {list.state === 'ready' && unread !== undefined && (
           <Text kind="caption" tone="secondary">
             {t(`${TEXTS}.summary`, { total: list.total ?? list.items.length, unread })}
           </Text>

@@ -2,6 +2,7 @@ import { memo, useEffect, useMemo, useRef, useState, type ReactElement } from 'r
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, SectionList, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { PagedList } from '@/queries/usePagedQuery';
+import { getFailureText } from '@/services/answers';
 import { Button } from './Button';
 import { colors } from './colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
@@ -118,7 +119,12 @@ export function PagedSections<T>({
       }
       ListHeaderComponent={header}
       ListEmptyComponent={
-        <LoadState state={list.state === 'ready' ? 'empty' : list.state} onRetry={() => void list.refresh()} emptyText={emptyText}>
+        <LoadState
+          state={list.state === 'ready' ? 'empty' : list.state}
+          failure={getFailureText(list.error, '') ?? undefined}
+          onRetry={() => void list.refresh()}
+          emptyText={emptyText}
+        >
           {null}
         </LoadState>
       }

@@ -22,6 +22,7 @@ export function ChargingRecordsPage() {
         list={records}
         idOf={({ id }) => id}
         emptyText={t('device-v2.chargingPileFeatures.chargingRecords.empty')}
+        endText={t('home.noMore')}
         header={
           records.items.length > 0 ? (
             <Text kind="label" tone="secondary">
