@@ -1,6 +1,6 @@
 import jsQR from 'jsqr';
 import type { VersionCheckInfo } from '../src/services/api/common';
-import { Refusal, quote, type Call, type Routes, type Text } from './call';
+import { Refusal, quote, type Call, type Routes } from './call';
 import { getDevices } from './devices';
 import { readPng } from './pngPixels';
 import { getVisibleSites, type World } from './world';
@@ -9,7 +9,7 @@ import { getVisibleSites, type World } from './world';
 const versions: VersionCheckInfo = { minVersion: '1.0.0', latestVersion: '1.0.0', forceUpdate: false, androidUrl: '' };
 
 export function createCommon(world: World): Routes {
-  const listTypes = ({ account }: Call) => getVisibleSites(world, account).slice(0, 20).flatMap(getDevices);
+  const listDevices = ({ account }: Call) => getVisibleSites(world, account).slice(0, 20).flatMap(getDevices);
   return {
     'GET /quon/v1/common/statusCheck': () => null,
     'GET /quon/v1/common/listDomain': () => [],
@@ -25,12 +25,6 @@ export function createCommon(world: World): Routes {
       return code.data;
     },
 
-    'POST /quon/v1/msg/listDeviceTypeDropDown': (call) =>
-      [...new Map(listTypes(call).map(({ typeId, typeName }): [string, Text] => [typeId, typeName]))].map(([deviceType, name]) => ({
-        deviceType,
-        deviceTypeName: call.say(name),
-      })),
-
     'POST /quon/v1/feebackInfo/saveFeedbackInfo': (call) => {
       if (!call.text('desc')) throw new Refusal('400', ['Describe what happened', '请填写问题描述']);
       console.log(`Feedback from ${quote(call.account.name)}: ${quote(call.text('desc'))}`);
@@ -44,6 +38,6 @@ export function createCommon(world: World): Routes {
       videoUrl: `${origin}/pages/guide`,
     }),
 
-    'POST /quon/v1/ecology/count': (call) => ({ deviceTotal: listTypes(call).length }),
+    'POST /quon/v1/ecology/count': (call) => ({ deviceTotal: listDevices(call).length }),
   };
 }

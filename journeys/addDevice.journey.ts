@@ -227,3 +227,16 @@ it('a phone that keeps Bluetooth from the app says so, and nothing is added by h
   await shown(page, 'ZDEV07K2511030000057').waitFor();
   expect(added).toEqual([]);
 });
+
+it('the page for cameras alone keeps what was typed when the service is busy, and binds at the second try', async () => {
+  const page = await app.signIn('owner', { path: '/page/devices/add' });
+  await button(page, /Camera$/).waitFor();
+  await field(page, 'Recognized SN Code').fill('C6240031');
+  await page.route('**/cameraBind', refuse(), { times: 1 });
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Busy');
+  expect(await field(page, 'Recognized SN Code').inputValue()).toBe('C6240031');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+  await page.waitForURL('**/home');
+});

@@ -18,6 +18,7 @@ import {
 import type { SmartHomeModel } from '@/models/addDevice/formModel';
 import { buildShellyFields, getShellyDeviceSn } from '@/models/addDevice/shellyRequest';
 import { energyKey } from '@/queries/energy';
+import { roomChanges } from '@/queries/smartHome';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
@@ -183,7 +184,7 @@ export function useAddDevice(siteId: string, roomId: string) {
 
   const creation = useAction(create, {
     of: siteId,
-    changes: [energyKey(siteId)],
+    changes: [energyKey(siteId), ...roomChanges(siteId)],
     failureText: t('操作失败'),
     onDone: (data) => {
       setLoadingText(null);
