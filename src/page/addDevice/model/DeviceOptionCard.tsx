@@ -21,7 +21,10 @@ export function DeviceOptionCard({ item, handleCardPress }: Props) {
       style={{ minHeight: 60, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 10, borderRadius: 12 }}
     >
       <CardSvg rx={12} fillOpacity={0.06} />
-      <View style={{ width: 40, height: 40, borderRadius: 8, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255,255,255,0.16)' }}>
+      <View
+        aria-hidden
+        style={{ width: 40, height: 40, borderRadius: 8, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255,255,255,0.16)' }}
+      >
         <OptionPicture item={item} />
       </View>
       <Text flex={1} numberOfLines={2}>
