@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, refuse } from './steps';
+import { button, confirmDialog, field, hold, refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -34,8 +34,17 @@ it('an owner switches the work mode and plans the day of a FOX inverter', async 
   await button(page, 'Back').click();
   await confirmDialog(page, /unsaved|not saved|leave/i, 'No');
   await page.unroute('**/strategy/save');
+
+  // What is changed while the schedule is saved is still to be saved.
+  const save = await hold(page, '**/strategy/save');
+  const gridCharge = page.getByRole('switch', { name: 'Charge from the grid' }).last();
   await button(page, 'Save').click();
+  await gridCharge.click();
+  save.release();
   await confirmDialog(page, 'Saved successfully');
+  expect(await gridCharge.isChecked()).toBe(true);
+  await button(page, 'Back').click();
+  await confirmDialog(page, /unsaved|not saved|leave/i, 'No');
 
   await page.reload();
   await button(page, /^Time Slot Setting, 00:00 ~ 06:00/).waitFor();
