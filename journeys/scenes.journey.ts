@@ -9,6 +9,9 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 
+/** Each of these means something in an address. */
+const NAME = '5% "A" & %41/?#+b';
+
 const openScenes = () => app.signIn('owner', { path: '/page/scene/scene-config' });
 const words = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).filter({ visible: true });
 const name = (page: Page) => field(page, 'Enter scene name');
@@ -40,24 +43,26 @@ it('makes a scene of two devices, keeps it when the service refuses, runs it and
   await page.getByRole('radio', { name: 'Movie Mode' }).click();
   await button(page, /^Confirm/).click();
   expect(await name(page).inputValue()).toBe('Movie Mode');
-  await name(page).fill('Popcorn');
+  await name(page).fill(NAME);
   await addAction(page, /Living room lamp/, 'Brightness', '35');
   await addAction(page, /Garden socket/, 'On');
   await words(page, 'Living room lamp').waitFor();
-  expect(await name(page).inputValue()).toBe('Popcorn');
+  expect(await name(page).inputValue()).toBe(NAME);
 
   await page.route('**/scene/manage/add', refuse());
   await button(page, /^Add$/).click();
   await toast(page, 'Busy').waitFor();
   await page.unroute('**/scene/manage/add');
   const [sent] = await Promise.all([page.waitForRequest('**/scene/manage/add'), button(page, /^Add$/).click()]);
-  expect(sent.postDataJSON()).toMatchObject({ sceneName: 'Popcorn', sceneItemList: [{ actionItemField: 'brightness', controlValue: 35 }, {}] });
+  expect(sent.postDataJSON()).toMatchObject({ sceneName: NAME, sceneItemList: [{ actionItemField: 'brightness', controlValue: 35 }, {}] });
 
-  await button(page, 'Execute Scene, Popcorn').click();
+  await button(page, `Execute Scene, ${NAME}`).click();
   await toast(page, 'Executed successfully').waitFor();
   await page.goto(`${app.demo.address}/page/scene/scene-log`);
-  await button(page, /^Popcorn, /).click();
+  // It may still run; the log follows. The garden socket is offline.
+  await button(page, `${NAME}, Partially successful`).click();
   await words(page, 'Living room lamp').first().waitFor();
+  await words(page, 'The device is offline').waitFor();
 });
 
 it('changes a name and leaves alone what the scene does; deletes a scene only when asked twice', async () => {
@@ -84,4 +89,21 @@ it('never saves a scene whose actions could not be read', async () => {
   await chooseInMenu(page, 2, 'Edit');
   await button(page, /Retry/).waitFor();
   expect(await button(page, 'Save').isDisabled()).toBe(true);
+});
+
+it('leads from a scene without actions to its form, which takes no actions that clash', async () => {
+  const page = await openScenes();
+  await button(page, 'Execute Scene, Reading Mode').click();
+  await dialogWith(page, 'No actions configured').getByRole('button', { name: 'Configure' }).click();
+  await words(page, 'Please add an action').waitFor();
+  await addAction(page, /Living room lamp/, 'On');
+  await words(page, 'Living room lamp').waitFor();
+  // It can't be told both.
+  await addAction(page, /Living room lamp/, 'Off');
+  await toast(page, 'Operation failed').waitFor();
+  await button(page, 'Back').click();
+  await button(page, 'Save').click();
+  const edited = page.waitForRequest('**/scene/manage/edit');
+  await confirmDialog(page, 'save the current changes');
+  expect((await edited).postDataJSON()).toMatchObject({ sceneItemList: [{ actionItemField: 'switchOn' }] });
 });

@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { readRecords, type Loose } from '@/lib/read';
 import type { SceneDevice, SceneDeviceType, SceneItemControl } from '@/models/scenes/sceneControls';
 import type { SceneDetailRecord } from '@/models/scenes/sceneDrafts';
+import { getSceneRunStatus } from '@/models/scenes/sceneLog';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import {
   getSceneDetail,
@@ -71,17 +73,27 @@ export const useSceneControls = (homeId: string, { deviceId = '', deviceType = '
 const runsKey = (homeId: string) => [...scenesKey(homeId), 'runs'];
 export const sceneRunChanges = (homeId: string) => [runsKey(homeId), ['latestSceneRun', homeId]];
 
-export const useSceneRuns = (homeId: string, sceneId: string) =>
-  useLiveQuery<Loose[]>({
+/** A run takes a moment: until it has ended, its outcome is asked for. */
+const OUTCOME_MS = 3000;
+
+export function useSceneRuns(homeId: string, sceneId: string) {
+  const [isRunning, setRunning] = useState(false);
+  const runs = useLiveQuery<Loose[]>({
     key: [...runsKey(homeId), sceneId],
     read: async () => readRecords(requireSuccess(await listExecuteLogs({ homeId, ...(sceneId && { sceneId }) }))),
+    everyMs: isRunning ? OUTCOME_MS : undefined,
     everyVisit: true,
     enabled: homeId !== '',
   });
+  const goesOn = runs.data?.some(({ sceneExecuteStatus }) => getSceneRunStatus(sceneExecuteStatus) === 'executing') ?? false;
+  if (goesOn !== isRunning) setRunning(goesOn);
+  return runs;
+}
 
-export const useSceneRunSteps = (homeId: string, executeId: string, sceneId: string) =>
+/** `status` is the run's own: once it has changed, so have the steps. */
+export const useSceneRunSteps = (homeId: string, executeId: string, sceneId: string, status: string) =>
   useLiveQuery<SceneExecuteDetailRecord[]>({
-    key: [...runsKey(homeId), 'steps', executeId],
+    key: [...runsKey(homeId), 'steps', executeId, status],
     read: async () => readRecords(requireSuccess(await listExecuteLogDetails({ homeId, executeId, ...(sceneId && { sceneId }) }))),
     enabled: homeId !== '' && executeId !== '',
   });

@@ -30,7 +30,7 @@ const getKey = ({ actionItemField, actionItemFieldName }: SceneItemControl) => t
 /** What a device, or each of its kind, is to do. */
 export function ControlSheet({ open, title, homeId, device, chosen, onClose, onConfirm }: Props) {
   const { t } = useTranslation();
-  const { data: controls = [], state, refresh } = useSceneControls(homeId, open ? device : {});
+  const { data: controls = [], state, refresh } = useSceneControls(homeId, device);
   const [pending, setPending] = useState(chosen);
   const needsValue = pending !== undefined && sceneControlRequiresValue(pending.control);
   const isComplete = pending !== undefined && (!needsValue || readNumber(withDecimalPoint(pending.value.trim())) !== undefined);

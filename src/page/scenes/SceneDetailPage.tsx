@@ -61,7 +61,7 @@ export function SceneDetailPage() {
           {name || DEVICE_EMPTY_TEXT}
         </Text>
       </Card>
-      <LoadState state={sceneId ? state : 'empty'} onRetry={() => void refresh()}>
+      <LoadState state={homeId && sceneId ? state : 'empty'} onRetry={() => void refresh()}>
         <Text role="heading" aria-level={2} strong>
           {t('scene.executeActions', { count: sceneItems.length })}
         </Text>

@@ -167,7 +167,7 @@ export function SceneFormPage() {
           onPress={() => handOver('/page/scene/add-action')}
         />
       </View>
-      <LoadState state={state} onRetry={() => void detail.refresh()}>
+      <LoadState state={isStored && !(homeId && sceneId) ? 'empty' : state} onRetry={() => void detail.refresh()}>
         {sceneItems.length === 0 && (
           <Text tone="secondary" textAlign="center" padding={24}>
             {t('scene.addActionHint')}

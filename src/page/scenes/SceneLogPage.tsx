@@ -29,7 +29,7 @@ const looks: Record<SceneRunStatus, { label: string; color: string; icon: IconNa
   success: { label: 'scene.executeSuccess', color: '#48BE27', icon: 'check-circle' },
   partial: { label: 'scene.partialSuccess', color: '#F7B33A', icon: 'check-circle' },
   failed: { label: 'scene.executeFailed', color: '#FF4D4F', icon: 'close-circle' },
-  cancelled: { label: 'scene.cancelled', color: '#8E8E93', icon: 'close-circle' },
+  cancelled: { label: 'scene.cancelled', color: '#8E8E93', icon: 'close-circle-outline' },
   notEffective: { label: 'scene.notEffective', color: '#8E8E93', icon: 'minus-circle-outline' },
 };
 
@@ -123,14 +123,14 @@ function SceneLogCard({ item, homeId, filter }: { item: SceneLogEntry; homeId: s
       <Text kind="caption" tone="secondary">
         {t('scene.executeSummary', item.counts)}
       </Text>
-      {isOpen && <Steps homeId={homeId} executeId={item.executeId} sceneId={item.sceneId || filter} />}
+      {isOpen && <Steps homeId={homeId} run={item} sceneId={item.sceneId || filter} />}
     </Card>
   );
 }
 
-function Steps({ homeId, executeId, sceneId }: { homeId: string; executeId: string; sceneId: string }) {
+function Steps({ homeId, run: { executeId, status }, sceneId }: { homeId: string; run: SceneLogEntry; sceneId: string }) {
   const { t } = useTranslation();
-  const { data, state, refresh } = useSceneRunSteps(homeId, executeId, sceneId);
+  const { data, state, refresh } = useSceneRunSteps(homeId, executeId, sceneId, status);
   const steps = buildSceneLogChildItems(data);
   return (
     <LoadState state={executeId ? state : 'ready'} onRetry={() => void refresh()}>

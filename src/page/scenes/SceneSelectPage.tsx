@@ -85,7 +85,7 @@ const SceneTile = ({ item, selected, onPress }: { item: SceneRecommendCard; sele
         </View>
       )}
     </View>
-    <Text kind="label" numberOfLines={1}>
+    <Text kind="label" numberOfLines={2} textAlign="center">
       {item.name}
     </Text>
   </Touchable>
