@@ -109,11 +109,5 @@ function Row({ label, value, color = colors.text, icon, onPress }: RowProps) {
       {icon && <Icon name={icon} size={16} color={colors.quiet} />}
     </View>
   );
-  return onPress ? (
-    <Touchable label={`${label} ${value}`} onPress={onPress}>
-      {content}
-    </Touchable>
-  ) : (
-    content
-  );
+  return onPress ? <Touchable onPress={onPress}>{content}</Touchable> : content;
 }

@@ -23,7 +23,6 @@ export function NumberField({ field, text, onChange, problem, isOnline, valueWid
         onPress={() => input.current?.focus()}
         style={{
           width: valueWidth + 24,
-          minHeight: 44,
           flexDirection: 'row',
           alignItems: 'center',
           gap: 6,
@@ -47,7 +46,7 @@ export function NumberField({ field, text, onChange, problem, isOnline, valueWid
           style={{
             flex: 1,
             minWidth: 0,
-            minHeight: 42,
+            minHeight: 44,
             paddingVertical: 0,
             textAlign: 'right',
             color: theme.label.get(),
