@@ -120,6 +120,11 @@ it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a se
   await button(page, /^Wi-Fi Name, Carter Home$/).waitFor();
   await next(page);
   await toast(page, 'Device network setup successful').waitFor();
+
+  // Busy with the home's Wi-Fi, it is not connected again just for a look back.
+  await button(page, 'Back').last().click();
+  await shown(page, 'Scanning Nearby Devices').waitFor();
+  await next(page);
   await finish(page, 'Loft gateway', 'Hall');
 });
 

@@ -1,7 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Keyboard, ScrollView, View } from 'react-native';
-import type { FormModel, SetFormModel } from '@/models/addDevice/formModel';
+import { hasTakenSettings, readWifiSettings, type FormModel, type SetFormModel } from '@/models/addDevice/formModel';
 import type { Advertisement, Peripheral } from '@/platform/bluetooth/types';
 import { SetupFailure } from '@/protocols/failure';
 import type { BleWifiResult, WifiCredentials } from '@/protocols/wifiNetworks';
@@ -117,9 +117,11 @@ export function BluetoothWifiStep<Opened extends { wifi: BleWifiResult | null }>
       const isConnected = link.get() !== null;
       if (isConnected && form.current) {
         await form.current.configNet();
+        setFormModel((current) => ({ ...current, takenSettings: readWifiSettings(formModel) }));
         search.stop();
         return true;
       }
+      if (!isConnected && hasTakenSettings(formModel)) return true;
       showToast(t(isConnected ? '请先配网' : '请连接蓝牙设备'), { type: 'warning', duration: 2000 });
       if (isConnected) setWifiShown(true);
       throw new Error(isConnected ? 'wifi config not ready' : 'bluetooth not connected');

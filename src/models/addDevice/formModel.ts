@@ -18,8 +18,8 @@ export type SmartHomeModel = Loose & {
 /** How far the broker account of a device has come. */
 export type MqttWriteStatus = 'requesting' | 'writing' | 'success' | 'failed';
 
-/** Which device was told which Wi-Fi. */
-export type AccessPointSettings = { serial: string; ssid: string; password: string };
+/** Which device is told which Wi-Fi. */
+type WifiSettings = { serial: string; ssid: string; password: string };
 
 /** Everything that is known of the device being added. It lives as long as the wizard and is stored nowhere. */
 export type FormModel = {
@@ -33,8 +33,8 @@ export type FormModel = {
   /** The network that a device has taken. */
   wifiSsid?: string;
   wifiConfigured?: boolean;
-  /** What a device took over its own Wi-Fi, which it has left since: it can't be told again. */
-  takenSettings?: AccessPointSettings;
+  /** What a device has taken: once in the home's Wi-Fi it may be out of the app's reach, and need not be told again. */
+  takenSettings?: WifiSettings;
   deviceName: string;
   /** The name that the app thought of; it gives way to a better one until the user types. */
   proposedName: string;
@@ -69,3 +69,12 @@ export const createFormModel = (roomId = ''): FormModel => ({
   roomId,
   roomName: '',
 });
+
+export const readWifiSettings = ({ snCode, wifiName, wifiPwd }: FormModel): WifiSettings => ({ serial: snCode.trim(), ssid: wifiName, password: wifiPwd });
+
+/** Whether this very device has taken what the form says now. */
+export function hasTakenSettings(form: FormModel): boolean {
+  const { serial, ssid, password } = readWifiSettings(form);
+  const { takenSettings: taken } = form;
+  return taken !== undefined && taken.serial === serial && taken.ssid === ssid && taken.password === password;
+}

@@ -8,7 +8,7 @@ import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
-import type { AccessPointSettings } from '@/models/addDevice/formModel';
+import { hasTakenSettings, readWifiSettings } from '@/models/addDevice/formModel';
 import { showToast } from '@/stores/toast';
 import { StepIncomplete } from '../stepHandle';
 import type { NetworkProps } from './networkProps';
@@ -40,23 +40,19 @@ export type AccessPointDevice = {
   configNet: (wifi: { ssid: string; password: string }) => Promise<boolean>;
 };
 
-const isSame = (one: AccessPointSettings, other: AccessPointSettings) =>
-  one.serial === other.serial && one.ssid === other.ssid && one.password === other.password;
-
 function AccessPointForm({ ref, formModel, setFormModel, device }: NetworkProps & { device: AccessPointDevice }) {
   const { t } = useTranslation('smartHome');
-  const { wifiName, wifiPwd, takenSettings } = formModel;
+  const { wifiName, wifiPwd } = formModel;
   const { networks, isWaiting = false, lines = [], configNet } = device;
-  const settings = { serial: formModel.snCode.trim(), ssid: wifiName, password: wifiPwd };
-  const isDone = takenSettings !== undefined && isSame(takenSettings, settings);
+  const isDone = hasTakenSettings(formModel);
 
   useImperativeHandle(ref, () => ({
     async configNet() {
+      if (isDone) return;
       const missing = !wifiName ? (networks?.length ? '请选择WiFi' : '请输入WiFi名称') : !wifiPwd ? '请输入WiFi密码' : null;
       if (missing) showToast(t(missing), { type: 'warning', duration: 2000 });
-      if (isDone) return;
       if (missing || !(await configNet({ ssid: wifiName, password: wifiPwd }))) throw new StepIncomplete();
-      setFormModel((current) => ({ ...current, takenSettings: settings }));
+      setFormModel((current) => ({ ...current, takenSettings: readWifiSettings(formModel) }));
     },
   }));
 
