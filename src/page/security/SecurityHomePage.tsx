@@ -62,6 +62,7 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
     onNotConfigured: (action, sceneId) => setNotConfigured({ action, sceneId }),
     onRun: () => void latestRun.refresh(),
   });
+  const doubt = arm.isPending ? 'clock-outline' : 'alert-circle-outline';
   const pull = usePull(() => refreshSecurity(homeId));
 
   // An old state never passes for the present one: a home is called safe only while that is known.
@@ -115,6 +116,9 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
               onArm={() => arm.run('arm')}
               onDisarm={() => arm.run('disarm')}
               onSlidingChange={setSliding}
+              // A check mark stands for what the service has confirmed only.
+              {...(arm.isArmed &&
+                !arm.isKnown && { leadingIcon: <Icon name={doubt} size={27} color={colors.quiet} />, knobIcon: <Icon name={doubt} size={30} /> })}
             />
             <SceneLatestLogBar log={latestRun.data ?? null} siteTimezone={siteTimezone} marginTop={0} />
           </View>
