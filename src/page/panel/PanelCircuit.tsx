@@ -68,7 +68,7 @@ export function PanelCircuit({ availableHeight, ...live }: PanelLive & { availab
           {own('supplyItems')}
         </Text>
         <PanelRequestState query={ports} empty={supplies.length === 0} minHeight={88}>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={{ gap: 8 }}>
+          <ScrollView horizontal tabIndex={0} showsHorizontalScrollIndicator={false} contentContainerStyle={{ gap: 8 }}>
             {supplies.map((port) => (
               <Supply key={port.portId} port={port} />
             ))}

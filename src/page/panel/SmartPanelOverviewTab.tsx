@@ -59,6 +59,8 @@ export function SmartPanelOverviewTab() {
       <View style={{ flex: 1 }}>
         <ScrollView
           key={`${tab} ${view}`}
+          // Nothing in the drawings takes the focus: without it they couldn't be scrolled by key.
+          tabIndex={0}
           style={{ flex: 1 }}
           onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
           refreshControl={<RefreshControl {...pull} tintColor={colors.accent} />}
