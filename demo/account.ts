@@ -54,7 +54,7 @@ export function createAccounts(world: World, keys: Keys) {
   const toProfile = (account: Account): UserProfile => ({
     userId: account.id,
     loginCode: account.login,
-    username: account.login,
+    username: account.name,
     name: account.name,
     email: account.email,
     phone: account.phone,
