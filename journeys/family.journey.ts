@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, hold, refuse, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, hold, longPress, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -14,14 +14,6 @@ afterAll(() => app.close());
 const SITE = 'containerId=1002&homeId=1002&familyName=Berlin%20Flat';
 
 const open = (page: Page, path: string) => page.goto(app.demo.address + path);
-
-async function longPress(page: Page, name: string) {
-  const { x, y, width, height } = (await button(page, name).boundingBox())!;
-  await page.mouse.move(x + width / 2, y + height / 2);
-  await page.mouse.down();
-  await page.waitForTimeout(800);
-  await page.mouse.up();
-}
 
 async function swipeLeft(page: Page, text: string) {
   const { x, y, width, height } = (await page.getByText(text, { exact: true }).filter({ visible: true }).boundingBox())!;

@@ -80,3 +80,11 @@ export async function returnToApp(page: Page) {
     }, state);
   }
 }
+
+export async function longPress(page: Page, name: string) {
+  const { x, y, width, height } = (await button(page, name).boundingBox())!;
+  await page.mouse.move(x + width / 2, y + height / 2);
+  await page.mouse.down();
+  await page.waitForTimeout(800);
+  await page.mouse.up();
+}
