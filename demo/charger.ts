@@ -19,6 +19,7 @@ type Schedule = Fields & { scheduleId: string; status: number };
 type ChargerState = { current: number; schedules: Schedule[] };
 const states = new WeakMap<Site, ChargerState>();
 
+let lastScheduleId = 2;
 function getState(site: Site): ChargerState {
   const state = states.get(site) ?? {
     current: 32,
@@ -34,8 +35,19 @@ function getState(site: Site): ChargerState {
 const sitesWithout = new WeakSet<Site>();
 export const hasCharger = (site: Site) => site.isFullHome && !sitesWithout.has(site);
 
+/** Chargers that people added: each sees the site with charges of its own, which the home's figures don't know. */
+const added = new Map<string, Site>();
+export const seenByDevice = (site: Site, deviceId: string) => added.get(deviceId) ?? site;
+
+export function addCharger(site: Site, deviceId: string) {
+  const own = Object.create(site, { chargingSessions: { value: [], writable: true } }) as Site;
+  states.set(own, { current: 32, schedules: [] });
+  added.set(deviceId, own);
+}
+
 /** Its charges stay in the site's history; the car gets no more. */
-export function removeCharger(site: Site) {
+export function removeCharger(site: Site, deviceId: string) {
+  if (added.delete(deviceId)) return;
   const now = Date.now();
   sitesWithout.add(site);
   site.chargingSessions = site.chargingSessions.filter(({ start }) => start <= now).map((session) => ({ ...session, end: Math.min(session.end, now) }));
@@ -60,12 +72,14 @@ export function createCharger(world: World): Routes {
   /** Charger calls name the device; some name the site as well. */
   const getChargerSite = (call: Call): Site => {
     const site = getSite(world, call);
+    const own = added.get(call.text('deviceId'));
+    if (own) return own;
     if (!hasCharger(site) || call.text('deviceId') !== deviceIds(site).charger) throw new Refusal('404', ['There is no such charger', '充电桩不存在']);
     return site;
   };
 
   const findSchedule = (call: Call) => {
-    for (const site of world.sites.filter(({ isFullHome }) => isFullHome)) {
+    for (const site of [...world.sites.filter(({ isFullHome }) => isFullHome), ...added.values()]) {
       const schedule = getState(site).schedules.find(({ scheduleId }) => scheduleId === call.text('scheduleId'));
       call.fields.containerId = site.id;
       if (schedule && getSite(world, call)) return { site, schedule };
@@ -197,8 +211,8 @@ export function createCharger(world: World): Routes {
     'POST /quon/v1/charging/schedule/add': (call) => {
       const { schedules } = getState(getChargerSite(call));
       const { containerId: _site, ...rule } = call.fields;
-      const id = Math.max(0, ...schedules.map(({ scheduleId }) => Number(scheduleId))) + 1;
-      schedules.push({ ...rule, scheduleId: String(id), status: 1 });
+      lastScheduleId += 1;
+      schedules.push({ ...rule, scheduleId: String(lastScheduleId), status: 1 });
       return true;
     },
 

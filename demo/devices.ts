@@ -1,6 +1,6 @@
 import { Refusal, type Call, type Fields, type Routes, type Text } from './call';
-import { removeCharger, setChargingCurrent } from './charger';
-import { deviceIds, toItem, toStatus, type Device, type Item } from './deviceRecord';
+import { removeCharger, seenByDevice, setChargingCurrent } from './charger';
+import { toItem, toStatus, type Device, type Item } from './deviceRecord';
 import { getEnergy } from './energy';
 import { changeSettings, createEnergyDevices, getFormItems, isSwitchedOff, readEnergyDevice, settingForms } from './energyDevices';
 import type { Site } from './sampleSites';
@@ -71,7 +71,7 @@ export function createDevices(world: World): Routes {
     });
     const show = (items: Item[]) => items.map((item, index) => toItem(item, index, call));
     if (device.domain === 2) return root(actionType === 'device_control' ? getCommandItems(device, call) : show(getPointItems(device, call)));
-    const { ledger, sections } = readEnergyDevice(site, device, (text) => call.say(text));
+    const { ledger, sections } = readEnergyDevice(seenByDevice(site, device.id), device, (text) => call.say(text));
     if (actionType === 'device_ledger') return root(show(ledger));
     if (actionType === 'device_run_data') {
       const children = sections.map(({ key, title, items }) => ({ actionType: key, actionName: call.say(title), actionItem: show(items) }));
@@ -95,7 +95,7 @@ export function createDevices(world: World): Routes {
             deviceTypeId,
             deviceTypeName: call.say(ofType[0]!.typeName),
             deviceList: ofType.map((device) => {
-              const { ledger, chargeOrDischarge } = readEnergyDevice(site, device, (text) => call.say(text));
+              const { ledger, chargeOrDischarge } = readEnergyDevice(seenByDevice(site, device.id), device, (text) => call.say(text));
               const values = ledger.filter(({ extra, unit }) => unit && extra?.group !== '3').slice(0, 3);
               return {
                 deviceId: device.id,
@@ -131,7 +131,8 @@ export function createDevices(world: World): Routes {
       const site = getManagedSite(world, call);
       const { device } = getDevice(world, call);
       const values = Object.fromEntries((call.list('keyValueList') as Fields[]).map(({ key, value }) => [String(key), String(value)]));
-      if (values._action === 'SetChargingProfile' && device.id === deviceIds(site).charger) setChargingCurrent(site, Number(values.currentA));
+      if (values._action === 'SetChargingProfile' && device.typeId === 'charging_pile')
+        setChargingCurrent(seenByDevice(site, device.id), Number(values.currentA));
       else changeSettings(device, values);
       site.isInverterOff = getDevices(site).some(isSwitchedOff);
       getEnergy(site).forgetCurrentSlot();
@@ -170,7 +171,7 @@ export function createDevices(world: World): Routes {
         site,
         getDevices(site).filter((other) => other !== device),
       );
-      if (device.id === deviceIds(site).charger) removeCharger(site);
+      if (device.typeId === 'charging_pile') removeCharger(site, device.id);
       return true;
     },
 

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { Refusal, quote, type Call, type Routes, type Text } from './call';
+import { addCharger } from './charger';
 import { toStatus, type Device } from './deviceRecord';
 import { getDevice, getDevices, getNearbyDevices, resetDevices, setNearbyDevices } from './devices';
 import type { Gateways } from './gateways';
@@ -215,6 +216,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
         changes: [],
       });
       getDevices(site).push(device);
+      if (device.typeId === 'charging_pile') addCharger(site, device.id);
       return { deviceId: device.id };
     },
 

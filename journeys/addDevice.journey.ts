@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { startApp } from './app';
+import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
 import { button, confirmDialog, dialogWith, field, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
@@ -9,49 +10,6 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 beforeEach(() => app.demo.neighbourhood.setPhone({ state: 'poweredOn', isAllowed: true }));
-
-const WIFI = { name: 'Carter Home', password: 'magpie-at-dawn' };
-
-const shown = (page: Page, text: string | RegExp) => page.getByText(text, typeof text === 'string' ? { exact: true } : {}).filter({ visible: true });
-const next = (page: Page) => button(page, 'Next').click();
-
-/** Opens the wizard from the smart-home tab and confirms a model. */
-async function chooseModel(page: Page, model: string) {
-  await page.getByRole('tab', { name: 'Smart Home', exact: true }).click();
-  await button(page, 'Add device').first().click();
-  await page.getByRole('tab', { name: 'By Model' }).click();
-  await button(page, model).click();
-  await confirmDialog(page, 'Confirm device');
-}
-
-async function typeSerial(page: Page, serial: string) {
-  await button(page, /^Enter (device serial number|CPID code)$/).click();
-  await page.getByRole('textbox').filter({ visible: true }).fill(serial);
-  await next(page);
-}
-
-const connect = (page: Page, name: string) => shown(page, name).locator('xpath=../..').getByRole('button', { name: 'Connect', exact: true }).click();
-
-async function pickWifi(page: Page, name = WIFI.name) {
-  await button(page, /^Wi-Fi Name/).click();
-  await dialogWith(page, 'Select Wi-Fi Network').getByRole('button', { name, exact: true }).click();
-}
-
-/** Gives the device a name, and a room where it has one, and sees it in its list. */
-async function finish(page: Page, name: string, room?: string) {
-  await field(page, 'Device name').fill(name);
-  if (room) await button(page, room).click();
-  await button(page, 'Done').click();
-  await Promise.all([toast(page, 'Added successfully').waitFor(), confirmDialog(page, 'Complete Device Setup')]);
-  await page.waitForURL('**/smartHome');
-  if (room) {
-    await page.getByRole('tab', { name: room }).click();
-  } else {
-    await page.getByRole('tab', { name: 'Energy' }).click();
-    await page.getByRole('tab', { name: 'Assets' }).click();
-  }
-  await shown(page, name).waitFor();
-}
 
 /** The user looks at another app and comes back, or locks the phone for a moment. */
 async function leaveAndReturn(page: Page) {

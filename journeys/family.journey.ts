@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, hold, longPress, refuse, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, hold, longPress, refuse, swipeLeft, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -14,14 +14,6 @@ afterAll(() => app.close());
 const SITE = 'containerId=1002&homeId=1002&familyName=Berlin%20Flat';
 
 const open = (page: Page, path: string) => page.goto(app.demo.address + path);
-
-async function swipeLeft(page: Page, text: string) {
-  const { x, y, width, height } = (await page.getByText(text, { exact: true }).filter({ visible: true }).boundingBox())!;
-  await page.mouse.move(x + width, y + height / 2);
-  await page.mouse.down();
-  await page.mouse.move(x + width - 160, y + height / 2, { steps: 8 });
-  await page.mouse.up();
-}
 
 it('an owner shares a site, and manages who joined by the code', async () => {
   const [owner, member] = await Promise.all([app.signIn('owner'), app.signIn('member')]);

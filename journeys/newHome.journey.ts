@@ -2,7 +2,8 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, dialogWith, field, longPress, slide, toast } from './steps';
+import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
+import { addAction, button, choosePictures, confirmDialog, dialogWith, field, longPress, slide, swipeLeft, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -10,7 +11,11 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true });
+async function joinWifi(page: Page) {
+  await pickWifi(page);
+  await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+}
 
 /** The code by which others join the home, as a picture. */
 async function saveJoinCode(owner: Page) {
@@ -48,9 +53,52 @@ it('a new owner registers, joins a home, brings a charger and a socket, and lets
   await owner.getByText('Approved', { exact: true }).first().waitFor();
   await page.goto(`${app.demo.address}/home`);
   await page.getByText('Harbour House').filter({ visible: true }).first().waitFor();
-  await page.screenshot({ path: process.env.TMPDIR + '/nh.png' });
-  await tab(page, 'Security').click();
-  await slide(page, 'One-tap Arm');
-  await dialogWith(page, 'x').count();
+
+  // The one who created the home makes them its owner, who may bring devices.
+  await owner.goto(`${app.demo.address}/page/home/members?containerId=1001&homeId=1001&familyName=Harbour%20House`);
+  await swipeLeft(owner, 'sam.reed');
+  await button(owner, 'Set as owner, sam.reed').click();
+  await confirmDialog(owner, 'Set as owner successfully');
+
+  await chooseModel(page, 'EVC P7');
+  await typeSerial(page, 'ZDEV07K2604120000042');
+  await connect(page, 'ZOZ1.1-0042');
+  await joinWifi(page);
+  await finish(page, 'Garage charger');
+  await button(page, /^Garage charger/).click();
+  await button(page, /^Scheduled Charging/).click();
+  await button(page, 'Add Rule').click();
+  await page.getByRole('tab', { name: 'Repeat' }).click();
+  await button(page, 'Tue').click();
+  await button(page, /^Charging start time/).click();
+  await dialogWith(page, 'Confirm').getByText('Confirm').click();
+  await page.getByRole('switch', { name: 'Stop when full' }).click();
+  await button(page, 'Save').click();
+  await button(page, /^Tue, /).waitFor();
+
+  await page.goto(`${app.demo.address}/home`);
+  await chooseModel(page, 'Smart Socket');
+  await typeSerial(page, 'SS16A2400912');
+  await joinWifi(page);
+  await finish(page, 'Desk socket', 'Garage');
+
+  await shown(page, 'Scene Management').click();
+  await button(page, 'Add Scene').click();
+  await field(page, 'Enter scene name').fill('Work');
+  await addAction(page, /Desk socket/, 'On');
+  await button(page, /^Add$/).click();
+  await button(page, 'Execute Scene, Work').click();
   await toast(page, 'Executed successfully').waitFor();
+
+  await page.goto(`${app.demo.address}/security`);
+  await slide(page, 'One-tap Arm');
+  await toast(page, 'Executed successfully').waitFor();
+
+  await page.goto(`${app.demo.address}/page/messages`);
+  await button(page, 'Alarm Messages, 2').click();
+  await button(page, /Garage camera/).click();
+  await shown(page, 'Alarm Duration').waitFor();
+  await button(page, 'Back').click();
+  await button(page, 'Back').click();
+  await button(page, 'Alarm Messages, 1').waitFor();
 });

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, dialogWith, field, refuse, toast } from './steps';
+import { addAction, button, confirmDialog, dialogWith, field, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -15,21 +15,6 @@ const NAME = '5% "A" & %41/?#+b';
 const openScenes = () => app.signIn('owner', { path: '/page/scene/scene-config' });
 const words = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).filter({ visible: true });
 const name = (page: Page) => field(page, 'Enter scene name');
-
-async function addAction(page: Page, device: RegExp, action: string, value?: string) {
-  await button(page, 'Add Action').click();
-  await page.getByRole('tab', { name: 'By Device', exact: true }).click();
-  await button(page, device).first().click();
-  const sheet = dialogWith(page, 'Choose Action');
-  await sheet
-    .getByRole('button', { name: action, exact: true })
-    .or(sheet.getByRole('radio', { name: action, exact: true }))
-    .click();
-  if (value) await sheet.getByRole('textbox').fill(value);
-  await sheet.getByRole('button', { name: 'Confirm' }).click();
-  await sheet.waitFor({ state: 'detached' });
-  await button(page, 'Save').click();
-}
 
 async function chooseInMenu(page: Page, place: number, entry: string) {
   await button(page, 'More actions').nth(place).click();

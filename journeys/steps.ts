@@ -88,3 +88,27 @@ export async function longPress(page: Page, name: string) {
   await page.waitForTimeout(800);
   await page.mouse.up();
 }
+
+export async function swipeLeft(page: Page, text: string) {
+  const { x, y, width, height } = (await page.getByText(text, { exact: true }).filter({ visible: true }).boundingBox())!;
+  await page.mouse.move(x + width, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + width - 160, y + height / 2, { steps: 8 });
+  await page.mouse.up();
+}
+
+/** Lets a scene's form add what a device does. */
+export async function addAction(page: Page, device: RegExp, action: string, value?: string) {
+  await button(page, 'Add Action').click();
+  await page.getByRole('tab', { name: 'By Device', exact: true }).click();
+  await button(page, device).first().click();
+  const sheet = dialogWith(page, 'Choose Action');
+  await sheet
+    .getByRole('button', { name: action, exact: true })
+    .or(sheet.getByRole('radio', { name: action, exact: true }))
+    .click();
+  if (value) await sheet.getByRole('textbox').fill(value);
+  await sheet.getByRole('button', { name: 'Confirm' }).click();
+  await sheet.waitFor({ state: 'detached' });
+  await button(page, 'Save').click();
+}
