@@ -75,9 +75,9 @@ export function EventMessagesPage() {
     {
       changes: [['family']],
       onDone: (status, application) => {
-        // An answer that neither refuses nor confirms: the list knows what has become of it.
-        if (status === null) return void list.refresh();
         const id = applicationId(application);
+        // An answer that neither refuses nor confirms: the list knows what has become of it.
+        if (status === null) return void markRead(id).then(list.refresh);
         setReviewedIds((ids) => [...ids, id]);
         setLastOutcome(status);
         change(id, { status, readStatus: 1 });

@@ -151,11 +151,13 @@ function MessageRow({ icon, title, time, isUnread, outcome, choice, onPress }: M
           <Text strong={isUnread} numberOfLines={2}>
             {title}
           </Text>
-          <Text kind="caption" tone="secondary" figures>
-            {time}
-          </Text>
+          <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
+            <Text kind="caption" tone="secondary" figures>
+              {time}
+            </Text>
+            {outcome}
+          </View>
         </View>
-        {outcome}
         <Icon name="chevron-right" size={20} color={colors.textFaint} />
       </Touchable>
       {choice && <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 12, paddingHorizontal: 14, paddingBottom: 14 }}>{choice}</View>}
