@@ -1,9 +1,10 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { KeyExchangeAnswer, UserProfile } from '../src/services/api/account';
+import type { Account } from './accountRecord';
 import { Refusal, quote, type Call, type Routes } from './call';
 import type { Keys } from './keys';
 import { storeUpload } from './files';
-import type { Account, World } from './world';
+import type { World } from './world';
 
 const CODE_LIFE = 10 * 60_000;
 const TOKEN_LIFE = 24 * 3_600_000;

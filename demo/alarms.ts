@@ -1,10 +1,11 @@
 import { formatYmdHmsFromTs } from '../src/lib/siteTime';
+import type { Account } from './accountRecord';
 import { notFoundText, Refusal, type Call, type Routes, type Text } from './call';
 import { deviceIds } from './deviceRecord';
 import { getDevices } from './devices';
 import { noise } from './random';
 import type { Site } from './sampleSites';
-import { getSite, getVisibleSites, markOf, type Account, type World } from './world';
+import { getSite, getVisibleSites, markOf, type World } from './world';
 
 export type SecurityCategory = 'video' | 'entrance' | 'fire' | 'electrical';
 

@@ -1,5 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import type { Account } from './world';
+import type { Account } from './accountRecord';
 
 type Ask = { method: string; pathname: string; token: string; body: unknown };
 type SetUp = {

@@ -1,4 +1,4 @@
-import type { Account } from './world';
+import type { Account } from './accountRecord';
 
 /** A text of the service in both languages, or a name that somebody typed. */
 export type Text = string | readonly [en: string, zh: string];

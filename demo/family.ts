@@ -4,7 +4,8 @@ import { formatYmdHmsFromTs } from '../src/lib/siteTime';
 import { notFoundText, Refusal, type Routes, type Text } from './call';
 import { findCountry } from './geography';
 import { getAddress } from './site';
-import { getManagedSite, getRole, getSite, markOf, type Account, type World } from './world';
+import type { Account } from './accountRecord';
+import { getManagedSite, getRole, getSite, markOf, type World } from './world';
 
 const CODE_LIFE = 24 * 3_600_000;
 const roleNames: Record<1 | 2 | 3, Text> = { 1: ['Creator', '创建者'], 2: ['Owner', '户主'], 3: ['User', '用户'] };

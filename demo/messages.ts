@@ -5,7 +5,8 @@ import type { Call, Fields, Routes, Text } from './call';
 import { listApplications } from './family';
 import { noise } from './random';
 import type { Site } from './sampleSites';
-import { getVisibleSites, markOf, type Account, type World } from './world';
+import type { Account } from './accountRecord';
+import { getVisibleSites, markOf, type World } from './world';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;

@@ -1,24 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto';
+import type { Account, AccountKind } from './accountRecord';
 import { Refusal, type Call } from './call';
 import { createSites, type Site } from './sampleSites';
-
-/** The accounts to try the app with, and everybody else. */
-export type AccountKind = 'owner' | 'installer' | 'member' | 'other';
-
-export type Account = {
-  id: string;
-  kind: AccountKind;
-  /** An e-mail address, or the installer's login code. */
-  login: string;
-  password: string;
-  name: string;
-  email: string;
-  phone: string;
-  avatar: string;
-  country: string;
-  temperature: string;
-  currency: string;
-};
 
 export type JoinApplication = { id: string; siteId: string; accountId: string; status: 1 | 2 | 3; createdAt: number };
 

@@ -1,21 +1,11 @@
 import { View } from 'react-native';
 import { ChartFrame } from './ChartFrame';
 import { ChartLegend } from './ChartLegend';
-import { LinePlot, type ShownSeries } from './LinePlot';
-import { formatTwoDecimals, isNumber, type Values } from './scale';
+import { LinePlot, type LineChartSeries, type ShownSeries } from './LinePlot';
+import { formatTwoDecimals, isNumber } from './scale';
 import { useHiddenSeries, useStable } from './useStable';
 
-export type LineChartSeries = {
-  name: string;
-  color: string;
-  /** One value for each label; what is no number is a gap. */
-  data: Values;
-  /** The values that shape the area below the line, when they differ from the line's own. */
-  areaData?: Values;
-  axis?: 'left' | 'right';
-  /** 0: no area. */
-  areaOpacity?: number;
-};
+export type { LineChartSeries };
 
 type Props = {
   height?: number;

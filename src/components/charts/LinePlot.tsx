@@ -4,10 +4,21 @@ import { ChartGrid } from './ChartGrid';
 import { ChartReadout } from './ChartReadout';
 import { getGrid, getPlot, type FixedTicks } from './grid';
 import { pickLabels } from './labels';
-import type { LineChartSeries } from './LineChart';
 import { toAreaPath, toLinePath, toRuns } from './paths';
 import type { Readout } from './ReadoutBox';
-import { getExtent, getShare } from './scale';
+import { getExtent, getShare, type Values } from './scale';
+
+export type LineChartSeries = {
+  name: string;
+  color: string;
+  /** One value for each label; what is no number is a gap. */
+  data: Values;
+  /** The values that shape the area below the line, when they differ from the line's own. */
+  areaData?: Values;
+  axis?: 'left' | 'right';
+  /** 0: no area. */
+  areaOpacity?: number;
+};
 
 /** A series with its place in the caller's list. */
 export type ShownSeries = LineChartSeries & { index: number };

@@ -1,4 +1,4 @@
-import type { SmartHomeDeviceRecord, SmartHomeRoom } from './smartHome';
+import type { SmartHomeDeviceRecord, SmartHomeRoom } from './smartHomeRecords';
 
 export type SamplePoint = {
   configId: string;

@@ -1,4 +1,4 @@
-import type { ControlHistoryRecord, PointHistoryRecord } from './smartHome';
+import type { ControlHistoryRecord, PointHistoryRecord } from './smartHomeRecords';
 import { CURTAIN_WITH_HISTORY, type SampleDevice } from './smartHomeSampleData';
 
 type Moment = { clock: string; daysAgo?: number; separator?: '-' | '/' };
