@@ -21,11 +21,23 @@ async function leaveAndReturn(page: Page) {
   }
 }
 
-it('a charger joins the Wi-Fi after a mistyped password and a lost link, and a second one with its number is refused', async () => {
+it('a charger joins the Wi-Fi after a forbidden search, a mistyped password and a lost link; a second one with its number is refused', async () => {
   const charger = 'ZOZ1.1-0042';
+  const serial = 'ZDEV07K2604120000042';
+  app.demo.neighbourhood.setPhone({ isAllowed: false });
   const page = await app.signIn('owner');
+  const added: string[] = [];
+  page.on('request', (request) => /deviceInsert\/(addDevice|cameraBind)$/.test(request.url()) && added.push(request.url()));
   await chooseModel(page, 'EVC P7');
-  await typeSerial(page, 'ZDEV07K2604120000042');
+  await typeSerial(page, serial);
+  await toast(page, 'Enable Bluetooth permission').waitFor();
+  await next(page);
+  await toast(page, 'Connect a Bluetooth device first').waitFor();
+  await button(page, 'Back').last().click();
+  await shown(page, serial).waitFor();
+  app.demo.neighbourhood.setPhone({ isAllowed: true });
+  await next(page);
+
   await connect(page, charger);
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
@@ -41,6 +53,8 @@ it('a charger joins the Wi-Fi after a mistyped password and a lost link, and a s
   await button(page, /^Wi-Fi Name, Carter Home$/).waitFor();
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
   await next(page);
+  await field(page, 'Device name').waitFor();
+  expect(added).toEqual([]);
   await finish(page, 'Garage charger');
 
   await chooseModel(page, 'EVC P7');
@@ -86,7 +100,7 @@ it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a se
   await finish(page, 'Loft gateway', 'Hall');
 });
 
-it('a breaker and a socket take the Wi-Fi over their own, once the phone has joined that, and need not take it twice', async () => {
+it('a breaker, a socket and a storage take the Wi-Fi over their own, once the phone has joined that, and need not take it twice', async () => {
   const breaker = 'Breaker';
   app.demo.neighbourhood.behave(breaker, { isOff: true });
   const page = await app.signIn('owner');
@@ -117,6 +131,17 @@ it('a breaker and a socket take the Wi-Fi over their own, once the phone has joi
   await next(page);
   await toast(page, 'Configuration sent').waitFor();
   await finish(page, 'Desk socket', 'Bedroom');
+
+  // This one knows at once whether it could join.
+  await chooseModel(page, 'Storage Link');
+  await typeSerial(page, 'ES05K2400034');
+  await pickWifi(page);
+  await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
+  await next(page);
+  await toast(page, 'Network setup failed').waitFor();
+  await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await next(page);
+  await finish(page, 'Cellar storage', 'Hall');
 });
 
 it('a sensor and a camera need no network of the app, and one whose number is taken is refused', async () => {
@@ -136,19 +161,6 @@ it('a sensor and a camera need no network of the app, and one whose number is ta
   await confirmDialog(page, 'Complete Device Setup');
   await toast(page, 'This camera is bound already').waitFor();
   expect(await field(page, 'Device name').inputValue()).toBe('Another');
-});
-
-it('the module of a storage says when the password is wrong, and the next try goes on from there', async () => {
-  const page = await app.signIn('owner');
-  await chooseModel(page, 'Storage Link');
-  await typeSerial(page, 'ES05K2400034');
-  await pickWifi(page);
-  await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
-  await next(page);
-  await toast(page, 'Network setup failed').waitFor();
-  await field(page, 'Wi-Fi Password').fill(WIFI.password);
-  await next(page);
-  await finish(page, 'Cellar storage', 'Garage');
 });
 
 it('a relay whose link is lost half-way is found again, and a busy service is asked again without a new set-up', async () => {
@@ -174,21 +186,6 @@ it('a relay whose link is lost half-way is found again, and a busy service is as
   const before = accounts.length;
   await Promise.all([toast(page, 'Added successfully').waitFor(), confirmDialog(page, 'Add failed')]);
   expect(accounts.length).toBe(before);
-});
-
-it('a phone that keeps Bluetooth from the app says so, and nothing is added by halves', async () => {
-  app.demo.neighbourhood.setPhone({ isAllowed: false });
-  const page = await app.signIn('owner');
-  const added: string[] = [];
-  page.on('request', (request) => /deviceInsert\/(addDevice|cameraBind)$/.test(request.url()) && added.push(request.url()));
-  await chooseModel(page, 'EVC P7');
-  await typeSerial(page, 'ZDEV07K2511030000057');
-  await toast(page, 'Enable Bluetooth permission').waitFor();
-  await next(page);
-  await toast(page, 'Connect a Bluetooth device first').waitFor();
-  await button(page, 'Back').last().click();
-  await shown(page, 'ZDEV07K2511030000057').waitFor();
-  expect(added).toEqual([]);
 });
 
 it('the page for cameras alone keeps what was typed when the service is busy, and binds at the second try', async () => {
