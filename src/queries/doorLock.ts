@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
+import { wait } from '@/lib/wait';
 import { createSmartLockDemoEvents } from '@/models/lock/demoLock';
 import { addLockChange, parseDoorLockStatus, type DoorLockStatus, type SmartLockEvent } from '@/models/lock/lockEvents';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
@@ -46,19 +47,10 @@ function tellChange(lock: LockId, status: DoorLockStatus) {
   refreshSmartHomeDeviceList({ homeId: lock.homeId });
 }
 
-const pause = (milliseconds: number, signal: AbortSignal) =>
-  new Promise<void>((resolve) => {
-    const timer = setTimeout(resolve, milliseconds);
-    signal.addEventListener('abort', () => {
-      clearTimeout(timer);
-      resolve();
-    });
-  });
-
 /** Asks the lock until it reports the state, or until nobody waits any longer. */
 async function follow(lock: LockId, target: DoorLockStatus, known: { status: DoorLockStatus | undefined }, signal: AbortSignal): Promise<boolean> {
   for (;;) {
-    await pause(FOLLOW_MS, signal);
+    await wait(FOLLOW_MS, signal);
     if (signal.aborted) return false;
     const status = await readStatus(lock, signal).catch(() => undefined);
     if (signal.aborted) return false;

@@ -2,9 +2,7 @@ import { hashKey, useQuery, type QueryKey } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { useAuthStore } from '@/stores/auth';
-
-/** How long until a failed question is asked again by itself. */
-const RECOVERY_MS = 30_000;
+import { RECOVERY_MS } from './useRecovery';
 
 type Options<T> = {
   /** What is asked, such as ['siteDevices', siteId]: another key starts without an answer. No secrets: the cache outlives the page. */

@@ -6,6 +6,7 @@ import { queryClient } from '@/stores/queryClient';
 import { editPages, isPages, joinPages, keepFirstPage, putNewest, type IdOf, type Page, type Pages } from './pages';
 import { useAppStateAwarePolling } from './polling';
 import { ownKey, type LoadingState } from './useLiveQuery';
+import { RECOVERY_MS } from './useRecovery';
 
 const JUST_READ_MS = 1000;
 
@@ -45,7 +46,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     refetchOnWindowFocus: ({ state }) => state.data === undefined,
     refetchOnReconnect: ({ state }) => state.data === undefined,
     refetchOnMount: ({ state }) => state.data === undefined || state.isInvalidated,
-    refetchInterval: ({ state }) => (state.status === 'error' && state.data === undefined ? 30_000 : false),
+    refetchInterval: ({ state }) => (state.status === 'error' && state.data === undefined ? RECOVERY_MS : false),
   });
   const { data, hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError } = query;
 

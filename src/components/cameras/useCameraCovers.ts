@@ -1,6 +1,7 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState, useSyncExternalStore } from 'react';
-import { AppState, Image } from 'react-native';
+import { useIsFocused } from 'expo-router';
+import { useEffect, useLayoutEffect, useMemo, useReducer, useRef, useSyncExternalStore } from 'react';
+import { Image } from 'react-native';
+import { useIsAppActive } from '@/hooks/useIsAppActive';
 import { toText } from '@/lib/text';
 import { createCameraCoverLoader, getCameraCoverFileUri, type CoverCamera } from '@/models/cameras/covers';
 import { saveCameraCoverFile } from '@/queries/cameraCovers';
@@ -16,15 +17,6 @@ export type CameraCovers = {
 };
 
 const never = new AbortController().signal;
-
-function useIsForeground(): boolean {
-  const [isForeground, setForeground] = useState(AppState.currentState !== 'background');
-  useEffect(() => {
-    const subscription = AppState.addEventListener('change', (state) => setForeground(state === 'active'));
-    return () => subscription.remove();
-  }, []);
-  return isForeground;
-}
 
 /** Keeps recent stills of a site's cameras, shared by every screen that shows them under the same sign-in. */
 export function useCameraCovers(
@@ -61,15 +53,9 @@ export function useCameraCovers(
   }, [scope, prepare, authToken, baseUrl, authType]);
   useEffect(() => loader.subscribe(redraw), [loader]);
 
-  const [isFocused, setFocused] = useState(false);
-  useFocusEffect(
-    useCallback(() => {
-      setFocused(true);
-      return () => setFocused(false);
-    }, []),
-  );
-  const isForeground = useIsForeground();
-  const isOn = enabled && isFocused && isForeground && homeId !== '';
+  const isFocused = useIsFocused();
+  const isAppActive = useIsAppActive();
+  const isOn = enabled && isFocused && isAppActive && homeId !== '';
   useEffect(() => {
     if (!isOn) return undefined;
     const pass = new AbortController();

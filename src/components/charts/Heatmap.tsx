@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Svg, { Defs, LinearGradient, Rect, Stop, Text } from 'react-native-svg';
 import { DEVICE_EMPTY_TEXT } from '../devicePage/constants';
+import { holdScroll } from '../ui/holdScroll';
 import { ChartFrame } from './ChartFrame';
 import {
   findCell,
@@ -19,7 +20,6 @@ import {
 } from './heatmapCells';
 import { ReadoutBox } from './ReadoutBox';
 import type { Range, Values } from './scale';
-import { holdTouchScroll } from './touchScroll';
 import { useStable } from './useStable';
 
 type Props = {
@@ -61,7 +61,7 @@ function Body({ days, hours, values, unit, width, height }: Data) {
 
   const area = useRef<View>(null);
   const isHeld = useRef(false);
-  useEffect(() => holdTouchScroll(area.current, () => isHeld.current), []);
+  useEffect(() => holdScroll(area.current, () => isHeld.current), []);
   const select = ({ x, y }: { x: number; y: number }) => {
     const found = findCell(x, y, cells);
     if (found) setSelection({ values, cell: found });

@@ -1,8 +1,9 @@
 import { useEvent } from 'expo';
 import { useIsFocused } from 'expo-router';
 import { useVideoPlayer, VideoView, type VideoPlayer, type VideoSource } from 'expo-video';
-import { useEffect, useState, useSyncExternalStore, type ReactNode } from 'react';
-import { AppState, StyleSheet, View } from 'react-native';
+import { useEffect, useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useIsAppActive } from '@/hooks/useIsAppActive';
 import { VideoCover } from './VideoCover';
 
 const LOAD_LIMIT_MS = 12_000;
@@ -22,15 +23,10 @@ export type ClipPlayerProps = {
   renderControls?: (controls: ClipControls) => ReactNode;
 };
 
-function subscribe(listener: () => void) {
-  const subscription = AppState.addEventListener('change', listener);
-  return () => subscription.remove();
-}
-
 /** Plays a clip while its screen is in view and the app in the foreground. */
 export default function ClipPlayer({ source, muted = true, paused = false, loop = false, settles = false, renderControls }: ClipPlayerProps) {
   const isFocused = useIsFocused();
-  const isActive = useSyncExternalStore(subscribe, () => AppState.currentState === 'active');
+  const isActive = useIsAppActive();
   const player = useVideoPlayer(source, (made) => {
     made.loop = loop;
     made.muted = muted;

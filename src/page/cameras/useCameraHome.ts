@@ -12,12 +12,12 @@ import {
   type CameraListItem,
   type CameraPlayback,
 } from '@/queries/cameras';
+import { RECOVERY_MS } from '@/queries/useRecovery';
 import { getYsToken } from '@/services/api/camera';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useAuthStore } from '@/stores/auth';
 
 const NOTHING: CameraPlayback = { deviceSerial: '', validateCode: '', cameraNo: 1 };
-const RECOVERY_MS = 30_000;
 
 type State = 'loading' | 'ready' | 'failed';
 type Initial = { deviceId: string; deviceSerial: string };
@@ -64,7 +64,7 @@ export function useCameraHome(homeId: string, { deviceId, deviceSerial }: Initia
             console.warn('[CameraScreen]', error);
             onFailure();
           }
-          await wait(RECOVERY_MS);
+          await wait(RECOVERY_MS, signal);
         }
       }
 

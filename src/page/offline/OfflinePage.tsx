@@ -7,12 +7,11 @@ import { leaveScreen } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { wait } from '@/lib/wait';
 import { getConnectivity, subscribeConnectivity } from '@/platform/connectivity';
 import { statusCheck } from '@/services/api/common';
 import { RequestError } from '@/services/request';
 import { refreshSiteList, refreshUnread } from '@/stores/session';
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 /** The service is down only when it answers so itself. */
 async function isServiceDown(): Promise<boolean> {
@@ -46,7 +45,7 @@ export function OfflinePage() {
       const isUnreachable = (await getConnectivity()).isConnected === false || (isServer && (await isServiceDown()));
       if (isUnreachable) {
         // The answer is there at once; without a pause the tap would seem to do nothing.
-        await pause(600);
+        await wait(600);
         return;
       }
       await Promise.allSettled([refreshSiteList(), refreshUnread()]);

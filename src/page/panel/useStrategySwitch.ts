@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useAction } from '@/hooks/useAction';
+import { wait } from '@/lib/wait';
 import { getStrategyId, isRunning, type PanelStrategy } from '@/models/panel/panel';
 import { panelKey, type PanelId } from '@/queries/panel';
 import { ServiceRefusal } from '@/services/answers';
@@ -9,8 +10,6 @@ import { showToast } from '@/stores/toast';
 
 /** When the panel is asked, after the service has taken the command, whether it has followed. */
 const READ_BACKS_MS = [1000, 2000, 3000];
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, Math.max(0, milliseconds)));
 
 /** Sends another strategy to the panel while it is online; which one runs is told by the panel alone. */
 export function useStrategySwitch(request: PanelId, isOnline: boolean) {
@@ -31,7 +30,7 @@ export function useStrategySwitch(request: PanelId, isOnline: boolean) {
       showToast(t('device-v2.command.success'), { type: 'success', duration: 1600 });
       const acceptedAt = Date.now();
       for (const after of READ_BACKS_MS) {
-        await pause(acceptedAt + after - Date.now());
+        await wait(acceptedAt + after - Date.now());
         await readBack();
         if (isFollowed(strategyId)) return;
       }

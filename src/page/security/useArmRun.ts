@@ -3,6 +3,7 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { useTranslation } from 'react-i18next';
 import { runScene } from '@/components/scene/useSceneRun';
 import { firstText } from '@/lib/read';
+import { wait } from '@/lib/wait';
 import { getDefenseState } from '@/models/security/states';
 import { readDefense, storeDefense, useDefense } from '@/queries/security';
 import { getFailureText } from '@/services/answers';
@@ -16,7 +17,6 @@ const READS_AFTER_MS = [0, 2000, 2000];
 /** A run takes a moment; its outcome is asked for once more. */
 const OUTCOME_MS = 3000;
 
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 const getSceneId = (defense: SceneDefenseStatus | undefined, action: ArmAction) =>
   firstText(action === 'arm' ? defense?.armedSceneId : defense?.disarmedSceneId);
 
@@ -71,8 +71,8 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
   /** Only the service tells whether the site is armed; one that is still at it is asked again. */
   async function follow(isArmed: boolean, run: number) {
     let wasExecuting = false;
-    for (const [index, wait] of READS_AFTER_MS.entries()) {
-      await pause(wait);
+    for (const [index, after] of READS_AFTER_MS.entries()) {
+      await wait(after);
       if (run !== runs.current) return;
       const record = await readDefense(homeId).catch(() => undefined);
       if (run !== runs.current) return;
@@ -110,7 +110,7 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
       setAsked({ isArmed: action === 'arm', until: Infinity, isAwaited: true });
       showToast(t('security.arm.executeSuccess'), { type: 'success', duration: 2000 });
       onRun();
-      void pause(OUTCOME_MS).then(() => own === runs.current && onRun());
+      void wait(OUTCOME_MS).then(() => own === runs.current && onRun());
       void follow(action === 'arm', own);
       return true;
     } catch (error) {

@@ -1,11 +1,10 @@
 import { Dimensions } from 'react-native';
+import { wait } from '@/lib/wait';
 
 export type WindowOrientation = 'landscape' | 'portrait';
 
 const PAUSE_MS = 50;
 const PAUSES = 80;
-
-const pause = () => new Promise<void>((resolve) => setTimeout(resolve, PAUSE_MS));
 
 export function getWindowOrientation(): WindowOrientation {
   const { width, height } = Dimensions.get('window');
@@ -21,6 +20,6 @@ function hasTurned(wanted: WindowOrientation): boolean {
 export async function waitForWindowOrientation(wanted: WindowOrientation): Promise<void> {
   for (let pauses = 0; !hasTurned(wanted); pauses++) {
     if (pauses === PAUSES) throw new Error(`ECOLOGY_FULLSCREEN_${wanted.toUpperCase()}_TIMEOUT`);
-    await pause();
+    await wait(PAUSE_MS);
   }
 }

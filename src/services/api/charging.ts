@@ -1,7 +1,6 @@
+import type { Loose } from '@/lib/read';
 import type { ApiEnvelope, PagedData } from '../request';
 import { get, post, quon, type Id } from './calls';
-
-type Loose = Record<string, unknown>;
 
 export type ChargerTarget = { deviceId: Id; containerId: Id };
 /** Command 1 starts charging, 2 stops it. */

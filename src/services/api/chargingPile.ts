@@ -1,9 +1,7 @@
-import { ServiceRefusal } from '../answers';
+import type { Loose } from '@/lib/read';
 import type { ApiEnvelope, PagedData } from '../request';
 import { post, quon, type Id } from './calls';
 import { listServiceMsg, readAppPushMsg } from './messages';
-
-type Loose = Record<string, unknown>;
 
 /** One month of one charger. */
 export type ChargingAnalysisQuery = { containerId: Id; deviceId: Id; startTime: number; endTime: number; pageNum?: number; pageSize?: number };
@@ -39,9 +37,3 @@ export const getLatestChargingPileAlarm = (body: object, signal?: AbortSignal) =
 
 export const readChargingPileMessage = ({ memberId, msgServiceBusinessId }: { memberId?: Id; msgServiceBusinessId: Id }) =>
   readAppPushMsg({ memberId, msgServiceBusinessId });
-
-/** These calls count as refused only when they say so, whatever their code. */
-export function readChargingPileAnswer<T>({ success, msg, data }: ApiEnvelope<T>): T | undefined {
-  if (success === false) throw new ServiceRefusal(msg);
-  return data;
-}

@@ -1,6 +1,5 @@
+import type { Loose } from '@/lib/read';
 import { get, inPath, post, quon, type Id } from './calls';
-
-type Loose = Record<string, unknown>;
 
 /** 1 day, 2 week, 3 month, 4 year, 5 total. */
 export type OverviewPeriodType = 1 | 2 | 3 | 4 | 5;

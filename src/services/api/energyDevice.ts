@@ -1,8 +1,7 @@
+import type { Loose } from '@/lib/read';
 import type { ApiEnvelope } from '../request';
 import { get, inPath, post, quon, type Id } from './calls';
 import { listBrief } from './camera';
-
-type Loose = Record<string, unknown>;
 
 export type DeviceActionTreeRequest = {
   containerId?: Id;

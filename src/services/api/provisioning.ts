@@ -1,8 +1,7 @@
+import type { Loose } from '@/lib/read';
 import { requestJson, type PagedData, type RequestOptions } from '../request';
 import { get, post, quon, type Id } from './calls';
 import deviceAddresses from './deviceAddresses.json';
-
-type Loose = Record<string, unknown>;
 
 /** Where a device answers while the phone is joined to its own access point; Android is told to allow plain HTTP there. */
 const BREAKER = `http://${deviceAddresses.breaker}`;

@@ -1,6 +1,5 @@
+import type { Loose } from '@/lib/read';
 import { post, quon, type Id } from './calls';
-
-type Loose = Record<string, unknown>;
 
 export type SceneCategory = 'smart_home' | 'security' | 'automation';
 export type SceneRecord = { sceneId?: Id; sceneName?: string; [field: string]: unknown };

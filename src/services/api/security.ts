@@ -1,7 +1,6 @@
+import type { Loose } from '@/lib/read';
 import type { PagedData } from '../request';
 import { get, inPath, post, quon, type Id } from './calls';
-
-type Loose = Record<string, unknown>;
 
 /** Whether the site is armed, and the scenes that arm and disarm it. */
 export type SceneDefenseStatus = {

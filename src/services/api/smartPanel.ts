@@ -1,8 +1,7 @@
+import type { Loose } from '@/lib/read';
 import { ServiceRefusal } from '../answers';
 import type { ApiEnvelope } from '../request';
 import { post, quon, type Id } from './calls';
-
-type Loose = Record<string, unknown>;
 
 export type PanelRequest = { homeId: Id; deviceId: Id };
 export type PanelPageRequest = PanelRequest & { pageNum: number; pageSize?: number; aggregateType?: 0 | 1; startTime?: number; endTime?: number };

@@ -1,5 +1,6 @@
 import { isRecord, type Loose } from '@/lib/read';
 import { untilAborted } from '@/lib/untilAborted';
+import { wait } from '@/lib/wait';
 import type { AuthType } from '../serverArea';
 import type { Fetch } from './address';
 import { toBearer } from './token';
@@ -26,15 +27,6 @@ class StopWarmup extends Error {}
 
 const getKey = ({ token, h5Url, businessApiBaseUrl, deviceId, authType, acceptLanguage, timeZone }: EnergyAgentWarmupRequest) =>
   JSON.stringify([token, h5Url, businessApiBaseUrl, deviceId, authType, acceptLanguage, timeZone]);
-
-const pause = (milliseconds: number, signal: AbortSignal) =>
-  new Promise<void>((resolve) => {
-    const timer = setTimeout(resolve, milliseconds);
-    signal.addEventListener('abort', () => {
-      clearTimeout(timer);
-      resolve();
-    });
-  });
 
 /** Prepares the assistant's back end for a user, so that it answers at once when it is opened. */
 export function createEnergyAgentWarmup(request: Fetch = (address, options) => fetch(address, options)) {
@@ -85,7 +77,7 @@ export function createEnergyAgentWarmup(request: Fetch = (address, options) => f
         clearTimeout(timer);
         signal.removeEventListener('abort', abort);
       }
-      await pause(PAUSES_MS[tried]!, signal);
+      await wait(PAUSES_MS[tried]!, signal);
     }
     return false;
   }

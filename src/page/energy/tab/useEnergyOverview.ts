@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
-import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import { AppState } from 'react-native';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useIsAppActive } from '@/hooks/useIsAppActive';
 import { energyKey, useEnergyAlarmCount, useRunStatus } from '@/queries/energy';
 import { queryClient } from '@/stores/queryClient';
 
@@ -8,12 +8,6 @@ import { queryClient } from '@/stores/queryClient';
 const LOADING_LIMIT_MS = 10_000;
 /** A charger's change reaches the site's figures with a delay. */
 const KICKS_MS = [5000, 10_000];
-
-function subscribeToAppState(listener: () => void) {
-  const subscription = AppState.addEventListener('change', listener);
-  return () => subscription.remove();
-}
-const useIsAppActive = () => useSyncExternalStore(subscribeToAppState, () => AppState.currentState === 'active');
 
 /** Asks at once and twice more while the site's figures catch up with a charger. */
 function useStatusKick(homeId: string, isFocused: boolean, refresh: () => Promise<unknown>): () => void {

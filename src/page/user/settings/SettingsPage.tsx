@@ -5,6 +5,7 @@ import { ListRow } from '@/components/ui/ListRow';
 import { OptionSheet } from '@/components/ui/OptionSheet';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
+import { wait } from '@/lib/wait';
 import { deleteAppFiles, measureAppFiles } from '@/platform/appFiles';
 import { deleteAccount } from '@/services/api/account';
 import { getFailureText, requireAccepted } from '@/services/answers';
@@ -19,8 +20,6 @@ import { formatBytes } from './formatBytes';
 /** Clearing shows for a moment, so that the tap has a visible answer. */
 const CLEARING_MS = 1500;
 const MASK = 'rgba(0,0,0,0.6)';
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 export function SettingsPage() {
   const { t, i18n } = useTranslation();
@@ -37,7 +36,7 @@ export function SettingsPage() {
 
   async function clearCache() {
     showNavMask({ backgroundColor: MASK });
-    const [isCleared] = await Promise.all([deleteAppFiles().catch(() => false), pause(CLEARING_MS)]);
+    const [isCleared] = await Promise.all([deleteAppFiles().catch(() => false), wait(CLEARING_MS)]);
     await measure().catch(() => {});
     hideNavMask();
     showToast(t(isCleared ? 'settings.cacheCleared' : 'common.operationFailed'), { type: isCleared ? 'success' : 'error', duration: 2000 });

@@ -1,0 +1,10 @@
+import { useSyncExternalStore } from 'react';
+import { AppState } from 'react-native';
+
+function subscribe(listener: () => void) {
+  const subscription = AppState.addEventListener('change', listener);
+  return () => subscription.remove();
+}
+
+/** Whether the app is in the foreground. */
+export const useIsAppActive = () => useSyncExternalStore(subscribe, () => AppState.currentState === 'active');
