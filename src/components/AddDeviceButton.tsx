@@ -3,12 +3,16 @@ import { useDebounced } from '@/hooks/navigation';
 import { GradientPlusIcon } from './ui/GradientPlusIcon';
 import { Touchable } from './ui/Touchable';
 
-/** Leads to the set-up of a new device for the site. */
-export function AddDeviceButton({ siteId }: { siteId: string }) {
-  const { t } = useTranslation();
+/** Leads to the set-up of a new device for the site, or for one of its rooms. */
+export function AddDeviceButton({ siteId, roomId }: { siteId: string; roomId?: string }) {
+  const { t } = useTranslation('smartHome');
   const navigate = useDebounced();
   return (
-    <Touchable label={t('devices.addDevice.title')} size={26} onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId } })}>
+    <Touchable
+      label={t('添加设备')}
+      size={26}
+      onPress={() => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId, ...(roomId && { roomId }) } })}
+    >
       <GradientPlusIcon />
     </Touchable>
   );

@@ -1,13 +1,13 @@
-import { useId, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { View } from 'react-native';
 import { getSavings, panelMetric, type PanelBackup, type PanelBill, type PanelSaving } from '@/models/panel/panel';
 import type { PanelHistoryKind } from '@/queries/panel';
 import { useUser } from '@/stores/useUser';
 import { OverviewCard } from '../energyCard/OverviewCard';
 import { colors } from '../ui/colors';
 import { FittingText } from '../ui/FittingText';
+import { GradientFill } from '../ui/GradientFill';
 import { Icon } from '../ui/Icon';
 import { IconButton } from '../ui/IconButton';
 import { Text } from '../ui/Text';
@@ -117,20 +117,9 @@ const Head = ({ label, color = colors.text, children }: { label: string; color?:
 
 /** One or two figures on the card's blue band. */
 function Total({ caption, children }: { caption: string; children: ReactNode[] }) {
-  const id = useId();
   return (
     <View style={{ gap: 8, padding: 14, borderRadius: 12, overflow: 'hidden' }}>
-      <View aria-hidden style={StyleSheet.absoluteFill}>
-        <Svg width="100%" height="100%">
-          <Defs>
-            <LinearGradient id={id}>
-              <Stop offset="0" stopColor="#0070D8" />
-              <Stop offset="1" stopColor="#0184BC" />
-            </LinearGradient>
-          </Defs>
-          <Rect width="100%" height="100%" fill={`url(#${id})`} />
-        </Svg>
-      </View>
+      <GradientFill from="#0070D8" to="#0184BC" direction="right" />
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
         <View style={{ width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255,255,255,0.22)' }}>
           <Icon name="check" size={14} />

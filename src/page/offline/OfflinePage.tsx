@@ -1,10 +1,10 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { View } from 'react-native';
 import { leaveScreen } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
+import { GradientFill } from '@/components/ui/GradientFill';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { wait } from '@/lib/wait';
@@ -59,15 +59,7 @@ export function OfflinePage() {
 
   return (
     <View style={{ flex: 1, backgroundColor: '#111111' }}>
-      <Svg style={StyleSheet.absoluteFill} width="100%" height="100%">
-        <Defs>
-          <LinearGradient id="offline-slope" x1="0" y1="0" x2="0" y2="1">
-            <Stop offset="0" stopColor="#505055" />
-            <Stop offset="1" stopColor="#111111" />
-          </LinearGradient>
-        </Defs>
-        <Rect width="100%" height="100%" fill="url(#offline-slope)" />
-      </Svg>
+      <GradientFill from="#505055" to="#111111" />
       <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 }}>
         <Icon name={isServer ? 'server-off' : 'wifi-off'} size={100} color="#999" />
         <Text role="heading" aria-level={1} kind="title" color="#FFFFFF">

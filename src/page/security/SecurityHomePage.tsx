@@ -4,6 +4,7 @@ import { RefreshControl, ScrollView, useWindowDimensions, View } from 'react-nat
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
+import { SiteButton } from '@/components/SiteButton';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { SceneLatestLogBar } from '@/components/scene/SceneLatestLogBar';
 import { SecurityArmControl } from '@/components/security/SecurityArmControl';
@@ -151,19 +152,10 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
 }
 
 function Header({ siteId, name }: { siteId: string; name: string }) {
-  const { t } = useTranslation();
   const { top } = useSafeAreaInsets();
-  const navigate = useNavigateOnce();
-  const text = name || t('common.selectSite');
   return (
     <View style={{ minHeight: 56 + top, flexDirection: 'row', alignItems: 'center', gap: 18, paddingTop: top, paddingHorizontal: 18 }}>
-      <Touchable label={text} onPress={() => navigate('/page/home')} style={{ flexDirection: 'row', alignItems: 'center', gap: 4, flexShrink: 1 }}>
-        <Text strong fontSize={18} lineHeight={24} numberOfLines={1} flexShrink={1}>
-          {text}
-        </Text>
-        <Icon name="chevron-down" size={22} />
-      </Touchable>
-      <View style={{ flex: 1 }} />
+      <SiteButton name={name} />
       <MessageButton />
       <AddDeviceButton siteId={siteId} />
     </View>

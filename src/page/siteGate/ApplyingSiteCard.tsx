@@ -3,7 +3,8 @@ import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
-import { toText } from '@/lib/text';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText } from '@/lib/read';
 import type { SiteRecord } from '@/stores/siteRecords';
 
 /** The colours of these states in the list of sites. */
@@ -12,17 +13,17 @@ const states = {
   prepared: { label: 'home.building', color: '#1A92FF' },
 } as const;
 
-const firstText = (site: SiteRecord, ...fields: string[]) => fields.map((field) => toText(site[field])).find(Boolean) ?? '--';
+const read = (site: SiteRecord, ...fields: string[]) => firstText(...fields.map((field) => site[field])) || DEVICE_EMPTY_TEXT;
 
 /** A site without data yet: one that the user has asked to join, or one that is being prepared. */
 export function ApplyingSiteCard({ site, state = 'review' }: { site: SiteRecord; state?: keyof typeof states }) {
   const { t } = useTranslation();
   const { label: stateLabel, color } = states[state];
   const rows = [
-    ['home.pvCapacity', firstText(site, 'photovoltaicCapacity')],
-    ['home.batteryCapacity', firstText(site, 'storageCapacity')],
-    ['home.siteAdministrator', firstText(site, 'adminName', 'administrator', 'ownerName', 'createByName', 'createBy', 'managerName', 'manager')],
-    ['home.createTime', firstText(site, 'createDate')],
+    ['home.pvCapacity', read(site, 'photovoltaicCapacity')],
+    ['home.batteryCapacity', read(site, 'storageCapacity')],
+    ['home.siteAdministrator', read(site, 'adminName', 'administrator', 'ownerName', 'createByName', 'createBy', 'managerName', 'manager')],
+    ['home.createTime', read(site, 'createDate')],
   ] as const;
   return (
     <View style={{ borderRadius: 16, borderWidth: 1, borderColor: color, overflow: 'hidden' }}>
@@ -30,12 +31,12 @@ export function ApplyingSiteCard({ site, state = 'review' }: { site: SiteRecord;
         <Icon name="home-lightning-bolt-outline" size={36} color={color} />
         <View style={{ flex: 1 }}>
           <Text strong numberOfLines={1}>
-            {firstText(site, 'homeName', 'containerName', 'familyName', 'name')}
+            {read(site, 'homeName', 'containerName', 'familyName', 'name')}
           </Text>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
             <Icon name="map-marker-outline" size={14} color="#8E96A3" />
             <Text kind="caption" tone="secondary" numberOfLines={1} flexShrink={1}>
-              {firstText(site, 'addr')}
+              {read(site, 'addr')}
             </Text>
           </View>
         </View>

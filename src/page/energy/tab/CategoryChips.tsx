@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { GradientBar } from '@/components/devicePage/GradientBar';
+import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
 import type { CategoryKey } from './deviceCards';
-import { EdgeFade } from './EdgeFade';
 
 const HEIGHT = 42;
 const END_PADDING = 25;

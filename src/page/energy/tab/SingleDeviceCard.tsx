@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
 import type { DeviceOverviewItem, DeviceOverviewMetric } from '@/models/energyDevices/deviceOverview';
 import { getOnlineStatusText, getStatusColor, getWorkStatusColor, getWorkStatusText } from './deviceCards';
 import { AlarmMark, DevicePhoto } from './DevicePhoto';
-import { EdgeFade } from './EdgeFade';
 import { PressableCard } from './PressableCard';
 
 const DIVIDER = 'rgba(255,255,255,0.1)';

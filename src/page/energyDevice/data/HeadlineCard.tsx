@@ -1,27 +1,16 @@
-import { useId, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { CardSvg } from '@/components/ui/CardSvg';
+import { GradientFill } from '@/components/ui/GradientFill';
 import { Text } from '@/components/ui/Text';
 
 export const HEADLINE_HEIGHT = 195;
 
 /** The ground of a device's headline value: a tint that fades towards the lower right. */
 export function HeadlineCard({ tint, opacity, children }: { tint: string; opacity: number; children: ReactNode }) {
-  const id = useId();
   return (
     <View style={{ height: HEADLINE_HEIGHT, padding: 14, borderRadius: 22, overflow: 'hidden' }}>
-      <View pointerEvents="none" aria-hidden style={StyleSheet.absoluteFill}>
-        <Svg width="100%" height="100%">
-          <Defs>
-            <LinearGradient id={id} x1="0" y1="0" x2="1" y2="1">
-              <Stop offset="0" stopColor={tint} stopOpacity={opacity} />
-              <Stop offset="1" stopColor="#141414" stopOpacity={0.45} />
-            </LinearGradient>
-          </Defs>
-          <Rect width="100%" height="100%" fill={`url(#${id})`} />
-        </Svg>
-      </View>
+      <GradientFill from={tint} fromOpacity={opacity} to="#141414" toOpacity={0.45} direction="corner" />
       <CardSvg rx={22} fillOpacity={0} />
       {children}
     </View>

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
-import { useDebounced } from '@/hooks/navigation';
+import { SiteButton } from '@/components/SiteButton';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
@@ -21,19 +21,9 @@ const unknown = { label: 'home.runStatus.unknown', color: '#9AA0A6' };
 
 export function DashboardHeader({ siteId, siteName, onMenu }: { siteId: string; siteName: string; onMenu: () => void }) {
   const { t } = useTranslation();
-  const navigate = useDebounced();
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 18, minHeight: 48, paddingHorizontal: 18 }}>
-      <Touchable
-        label={siteName}
-        onPress={() => navigate('/page/home')}
-        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 4 }}
-      >
-        <Text kind="title" numberOfLines={1} flexShrink={1}>
-          {siteName}
-        </Text>
-        <Icon name="chevron-down" size={22} />
-      </Touchable>
+      <SiteButton name={siteName} />
       <MessageButton />
       <AddDeviceButton siteId={siteId} />
       <IconButton icon="dots-horizontal" label={t('common.more')} size={26} onPress={onMenu} />

@@ -3,12 +3,12 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { colors } from '@/components/ui/colors';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { GradientFill } from '@/components/ui/GradientFill';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import type { SiteRecord } from '@/stores/siteRecords';
-import { GradientFill } from './GradientFill';
 import { HousePicture } from './HousePicture';
 import { getStatusMeta } from './siteStatus';
 

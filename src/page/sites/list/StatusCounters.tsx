@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { colors } from '@/components/ui/colors';
+import { GradientFill } from '@/components/ui/GradientFill';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useDebouncedCallback } from '@/hooks/navigation';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import type { ContainerStatistic } from '@/services/api/site';
-import { GradientFill } from './GradientFill';
 import { getStatusAccentColor, toFilterStatus, type StatusFilter } from './siteStatus';
 
 type Props = { statistics: ContainerStatistic[]; filter: StatusFilter; onSelect: (filter: StatusFilter) => void };
@@ -65,7 +65,7 @@ export function StatusCounters({ statistics, filter, onSelect }: Props) {
               overflow: 'hidden',
             }}
           >
-            {isSelected && <GradientFill from="#23B5FF" to="#178DFF" direction="down" />}
+            {isSelected && <GradientFill from="#23B5FF" to="#178DFF" />}
             <Text kind="title" figures color={isSelected ? colors.text : getStatusAccentColor(own)}>
               {count}
             </Text>

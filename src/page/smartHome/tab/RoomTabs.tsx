@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { colors } from '@/components/ui/colors';
+import { EdgeFade } from '@/components/ui/EdgeFade';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -73,7 +73,7 @@ export function RoomTabs({ rooms, selectedId, onSelect, onManage }: Props) {
             );
           })}
         </ScrollView>
-        {contentWidth - FADE > width + 1 && <Fade />}
+        {contentWidth - FADE > width + 1 && <EdgeFade width={70} color={BAR} />}
       </View>
       <View style={{ paddingHorizontal: 14 }}>
         <IconButton icon="home-edit-outline" label={t('房间管理')} onPress={onManage} />
@@ -81,18 +81,3 @@ export function RoomTabs({ rooms, selectedId, onSelect, onManage }: Props) {
     </View>
   );
 }
-
-/** There is more to the right. */
-const Fade = () => (
-  <View pointerEvents="none" aria-hidden style={{ position: 'absolute', top: 0, right: 0, bottom: 0, width: 70 }}>
-    <Svg width="100%" height="100%" preserveAspectRatio="none">
-      <Defs>
-        <LinearGradient id="roomsGoOn" x1="0" y1="0" x2="1" y2="0">
-          <Stop offset="0" stopColor={BAR} stopOpacity={0} />
-          <Stop offset="1" stopColor={BAR} />
-        </LinearGradient>
-      </Defs>
-      <Rect width="100%" height="100%" fill="url(#roomsGoOn)" />
-    </Svg>
-  </View>
-);

@@ -59,7 +59,8 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
     void rooms.refresh();
   }
 
-  const addDevice = () => navigate({ pathname: '/page/smartHome/addDevice', params: { siteId: homeId, ...(!isWholeHome && { roomId }) } });
+  const place = { siteId: homeId, ...(!isWholeHome && { roomId }) };
+  const addDevice = () => navigate({ pathname: '/page/smartHome/addDevice', params: place });
   const assignRooms = () => navigate('/page/smartHome/room-config');
 
   const climate = isRealRoom ? resolveRoomClimateSummary(devices.items) : null;
@@ -69,7 +70,7 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
 
   return (
     <PageBackground>
-      <SmartHomeHeader name={toText(site.containerName)} onAdd={addDevice} />
+      <SmartHomeHeader {...place} name={toText(site.containerName)} />
       <SectionList
         sections={[{ key: 'rooms', data: rows }]}
         keyExtractor={({ key }) => key}

@@ -1,10 +1,10 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
+import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
 import { EMPTY_TEXT } from '@/models/smartHome/actionItems';
 import type { DeviceMetric } from '@/models/smartHome/deviceDetail';
@@ -64,24 +64,7 @@ export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
           </View>
         ))}
       </ScrollView>
-      {contentWidth - width - offset > 1 && width > 0 && <EndFade />}
-    </View>
-  );
-}
-
-function EndFade() {
-  const id = useId();
-  return (
-    <View pointerEvents="none" aria-hidden style={{ position: 'absolute', right: 0, top: 0, bottom: 0, width: FADE_WIDTH }}>
-      <Svg width="100%" height="100%">
-        <Defs>
-          <LinearGradient id={id}>
-            <Stop offset="0" stopColor={DEVICE_V2_INNER_SURFACE_BG} stopOpacity={0} />
-            <Stop offset="1" stopColor={DEVICE_V2_INNER_SURFACE_BG} />
-          </LinearGradient>
-        </Defs>
-        <Rect width="100%" height="100%" fill={`url(#${id})`} />
-      </Svg>
+      {contentWidth - width - offset > 1 && width > 0 && <EdgeFade width={FADE_WIDTH} color={DEVICE_V2_INNER_SURFACE_BG} />}
     </View>
   );
 }
