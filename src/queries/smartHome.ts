@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
 import { displayText, readDeviceId } from '@/models/smartHome/records';
 import { WHOLE_HOME } from '@/models/smartHome/roomTabs';
@@ -80,14 +81,15 @@ const withoutOldStates = <T>({ data, state, error, ...query }: ReturnType<typeof
 /** Lets a room open without the states of an earlier look. */
 export const forgetRoomDevices = (homeId: string, roomId: string) => queryClient.removeQueries({ queryKey: devicesKey(homeId, roomId) });
 
-/** Shows a device as it was read anew; a list that was asked for earlier doesn't bring its old state back. */
-export function replaceRoomDevice(homeId: string, device: SmartHomeDeviceRecord) {
-  const queryKey = devicesKey(homeId);
+/** Shows a device as it was read anew in all lists whose keys begin so; one that was asked for earlier doesn't bring its old state back. */
+export function replaceDevice(queryKey: QueryKey, device: SmartHomeDeviceRecord) {
   void queryClient.cancelQueries({ queryKey, predicate: ({ state }) => state.data !== undefined });
   queryClient.setQueriesData<SmartHomeDeviceRecord[]>({ queryKey }, (devices) =>
     devices?.map((known) => (readDeviceId(known) === readDeviceId(device) ? device : known)),
   );
 }
+
+export const replaceRoomDevice = (homeId: string, device: SmartHomeDeviceRecord) => replaceDevice(devicesKey(homeId), device);
 
 export const useHomeScenes = (homeId: string) =>
   useLiveQuery({

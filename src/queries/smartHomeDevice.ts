@@ -5,7 +5,7 @@ import type { CurveQuery } from '@/models/smartHome/deviceCurves';
 import { loadSmartHomeDevice, type DeviceAddress, type SmartHomeDeviceDetail } from '@/models/smartHome/deviceLoad';
 import { normalizeRooms, type RoomChoice } from '@/models/smartHome/deviceRooms';
 import { readRecordPage, RECORD_PAGE_SIZE, type RecordRowItem, type RecordTab } from '@/models/smartHome/recordRows';
-import { displayText, normalizeDeviceRoomDisplayText, readDeviceId } from '@/models/smartHome/records';
+import { displayText, normalizeDeviceRoomDisplayText } from '@/models/smartHome/records';
 import { requireSuccess } from '@/services/answers';
 import { listAlarmMsg } from '@/services/api/alarms';
 import {
@@ -19,6 +19,7 @@ import {
 import type { ApiEnvelope } from '@/services/request';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
+import { replaceDevice } from './smartHome';
 import { ownKey, useLiveQuery, usePull } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
@@ -48,13 +49,7 @@ export function useDevicesOfType(homeId: string, deviceTypeId: string) {
     refresh,
     pull,
     /** Shows a device as it was read anew. */
-    replace: (device: SmartHomeDeviceRecord) => {
-      // A list that was asked for earlier doesn't bring the old state back.
-      void queryClient.cancelQueries({ queryKey: key, predicate: (query) => query.state.data !== undefined });
-      queryClient.setQueriesData<SmartHomeDeviceRecord[]>({ queryKey: key }, (listed) =>
-        listed?.map((known) => (readDeviceId(known) === readDeviceId(device) ? device : known)),
-      );
-    },
+    replace: (device: SmartHomeDeviceRecord) => replaceDevice(key, device),
   };
 }
 

@@ -1,16 +1,18 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useAction } from '@/hooks/useAction';
-import { readRecords, type Loose } from '@/lib/read';
+import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { pickText } from '@/models/smartHome/records';
+import { fetchRoomDevices } from '@/queries/smartHome';
 import { requireSuccess } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import { removeRoomDevice, siteDeviceMonitorFlat, type SmartHomeDeviceRecord } from '@/services/api/smartHome';
+import { removeRoomDevice, type SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { AppModal } from '../ui/AppModal';
 import { Button } from '../ui/Button';
+import { DialogTitle } from '../ui/DialogTitle';
 import { Text } from '../ui/Text';
 
 const texts = {
@@ -43,8 +45,7 @@ export function DeleteDeviceModal({ open, homeId, roomId, device, action = 'dele
   async function readRoom() {
     if (!onDevicesRefreshed || !place.homeId || !place.roomId) return;
     try {
-      const devices = readRecords(requireSuccess(await siteDeviceMonitorFlat({ ...place, domain: 2 })));
-      onDevicesRefreshed(place.roomId, devices as SmartHomeDeviceRecord[]);
+      onDevicesRefreshed(place.roomId, await fetchRoomDevices(place.homeId, place.roomId));
     } catch (error) {
       // The device is gone all the same; the list follows with its next refresh.
       console.warn('room devices error', error);
@@ -70,9 +71,7 @@ export function DeleteDeviceModal({ open, homeId, roomId, device, action = 'dele
 
   return (
     <AppModal open={open} onRequestClose={removal.isBusy ? undefined : onRequestClose} contentStyle={{ gap: 16 }}>
-      <Text role="heading" aria-level={1} kind="title" textAlign="center">
-        {t(title)}
-      </Text>
+      <DialogTitle>{t(title)}</DialogTitle>
       <Text tone="secondary" textAlign="center">
         {t(question, { name: pickText(device?.deviceName, device?.deviceTypeName, device?.name) || t('设备') })}
       </Text>

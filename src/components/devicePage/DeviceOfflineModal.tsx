@@ -5,6 +5,7 @@ import { SmartHomeDevicePicture } from '../smartHome/DeviceVisualImage';
 import { AppModal } from '../ui/AppModal';
 import { Button } from '../ui/Button';
 import { colors } from '../ui/colors';
+import { DialogTitle } from '../ui/DialogTitle';
 import { Text } from '../ui/Text';
 
 type Props = { visible: boolean; image: SmartHomePicture; onConfirm: () => void };
@@ -17,9 +18,7 @@ export function DeviceOfflineModal({ visible, image, onConfirm }: Props) {
       <View style={{ alignItems: 'center' }}>
         <SmartHomeDevicePicture name={image} size={112} opacity={0.6} />
       </View>
-      <Text role="heading" aria-level={1} kind="title" textAlign="center">
-        {t('设备已离线')}
-      </Text>
+      <DialogTitle>{t('设备已离线')}</DialogTitle>
       <View style={{ gap: 8 }}>
         <Text strong>{t('请依次检查:')}</Text>
         <Text tone="secondary">1. {t('请检查您的设备是否有电')}</Text>

@@ -11,6 +11,7 @@ import { AppModal } from '../ui/AppModal';
 import { Button } from '../ui/Button';
 import { Chip } from '../ui/Chip';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
+import { DialogTitle } from '../ui/DialogTitle';
 import { Text } from '../ui/Text';
 
 type Props = {
@@ -93,9 +94,7 @@ function Content({ homeId, deviceId, currentRoomId, onRequestClose, onAssigned, 
 
   return (
     <>
-      <Text role="heading" aria-level={1} kind="title" textAlign="center">
-        {t('配置房间')}
-      </Text>
+      <DialogTitle>{t('配置房间')}</DialogTitle>
       <ScrollView style={{ flexGrow: 0, maxHeight: 280 }}>{list}</ScrollView>
       <View style={{ flexDirection: 'row', gap: 12 }}>
         <Button kind="outline" label={t('取消')} disabled={move.isBusy} onPress={onRequestClose} style={{ flex: 1 }} />

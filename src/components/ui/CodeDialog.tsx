@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from './AppModal';
 import { Button } from './Button';
+import { DialogTitle } from './DialogTitle';
 import { Text } from './Text';
 import { TextField } from './TextField';
 
@@ -45,9 +46,7 @@ export function CodeDialog({
   return (
     <AppModal open={open} onRequestClose={busy ? undefined : onClose} contentStyle={{ width: '84%', maxWidth: 360, gap: 16 }}>
       <View style={{ gap: 8 }}>
-        <Text role="heading" aria-level={1} kind="title" textAlign="center">
-          {title}
-        </Text>
+        <DialogTitle>{title}</DialogTitle>
         <Text kind="label" tone="secondary" textAlign="center">
           {hint}
         </Text>

@@ -5,6 +5,7 @@ import { createGuard } from '@/hooks/navigation';
 import { AppModal } from './AppModal';
 import { Button } from './Button';
 import { colors } from './colors';
+import { DialogTitle } from './DialogTitle';
 import { Text } from './Text';
 
 const SECOND_TAP_MS = 600;
@@ -64,9 +65,7 @@ export function ConfirmModal<Target>({
   };
   return (
     <AppModal open={dataTarget !== null} onRequestClose={dismissOnOverlayPress ? close : undefined} contentStyle={{ gap: 16 }}>
-      <Text role="heading" aria-level={1} kind="title" textAlign="center">
-        {title}
-      </Text>
+      <DialogTitle>{title}</DialogTitle>
       <ScrollView style={{ flexGrow: 0, maxHeight: descriptionMaxHeight }}>
         <Text tone="secondary" textAlign={descriptionTextAlign} alignSelf={descriptionBlockAlign}>
           {description}

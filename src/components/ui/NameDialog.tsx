@@ -4,7 +4,7 @@ import { Keyboard, View } from 'react-native';
 import { AppModal } from './AppModal';
 import { Button } from './Button';
 import { LengthCounter } from './LengthCounter';
-import { Text } from './Text';
+import { DialogTitle } from './DialogTitle';
 import { TextField } from './TextField';
 
 type Props = {
@@ -49,9 +49,7 @@ export function NameDialog({ open, title, label, placeholder, name, maxLength, b
 
   return (
     <AppModal open={open} onRequestClose={close} contentStyle={{ gap: 16 }}>
-      <Text role="heading" aria-level={1} kind="title" textAlign="center">
-        {title}
-      </Text>
+      <DialogTitle>{title}</DialogTitle>
       <TextField
         required
         label={label}

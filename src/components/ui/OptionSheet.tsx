@@ -7,6 +7,7 @@ import { Button } from './Button';
 import { colors } from './colors';
 import { Icon } from './Icon';
 import { SearchField } from './SearchField';
+import { DialogTitle } from './DialogTitle';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
@@ -46,11 +47,7 @@ export function OptionSheet<Value extends string | number>(props: Props<Value>) 
   const wanted = search.trim().toLowerCase();
   const shown = wanted ? options.filter(({ label, keywords = '' }) => `${label} ${keywords}`.toLowerCase().includes(wanted)) : options;
 
-  const heading = (
-    <Text role="heading" aria-level={1} kind="title" textAlign="center">
-      {title}
-    </Text>
-  );
+  const heading = <DialogTitle>{title}</DialogTitle>;
   const cancel = cancelLabel ? <Button kind="secondary" label={cancelLabel} onPress={onClose} /> : null;
   const renderRow = ({ label, value, icon }: Option<Value>, isLongList = false) => (
     <Touchable

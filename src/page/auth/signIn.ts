@@ -28,7 +28,8 @@ export class SignInRefused extends Error {
   }
 }
 
-function requireSuccess<T>({ code, msg, data }: ApiEnvelope<T>): T | undefined {
+/** Only this code counts: whoever is signed in must be known. */
+function requireSignIn<T>({ code, msg, data }: ApiEnvelope<T>): T | undefined {
   if (code !== '200') throw new SignInRefused('forgot.failureMessage', msg);
   return data;
 }
@@ -39,7 +40,7 @@ async function signInOwner(account: string, password: string, encryption: Encryp
   const encrypted = encryption.encryptPassWord(password);
   const publicKey = encryption.getPublicKey();
   if (!encrypted || !publicKey) throw new SignInRefused('common.pleaseRetry');
-  const profile = requireSuccess(
+  const profile = requireSignIn(
     await login({
       publicKey,
       summaryText: encryption.encryptLoginParams({ password: encrypted, phone: '', email: account }),
@@ -62,14 +63,14 @@ async function signInInstaller(account: string, password: string) {
   const { encrypt } = await import('@/services/installerCipher');
   const encrypted = encrypt(password);
   if (!encrypted) throw new SignInRefused('common.pleaseRetry');
-  const answer = requireSuccess(await engLogin({ loginCode: account, password: encrypted, type: 1 }));
+  const answer = requireSignIn(await engLogin({ loginCode: account, password: encrypted, type: 1 }));
   const token = typeof answer === 'string' ? answer : answer?.token;
   if (!token) throw new SignInRefused('forgot.failureMessage');
   // The profile is asked for with the new token.
   setAuthToken(token);
-  const { code, msg, data } = await getEngInfo();
-  if (code !== '200' || !data) throw new SignInRefused('forgot.failureMessage', msg);
-  return { token, profile: data };
+  const profile = requireSignIn(await getEngInfo());
+  if (!profile) throw new SignInRefused('forgot.failureMessage');
+  return { token, profile };
 }
 
 /** Signs in, stores the session and yields the user's record. A failed attempt leaves no token behind. */

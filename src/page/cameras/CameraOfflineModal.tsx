@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from '@/components/ui/AppModal';
 import { Button } from '@/components/ui/Button';
+import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import type { SmartHomePicture } from '@/models/smartHome/pictures';
@@ -17,9 +18,7 @@ export function CameraOfflineModal({ visible, onBack, image = 'default-model' }:
       <View aria-hidden style={{ alignItems: 'center' }}>
         <SmartHomeDevicePicture name={image} size={200} />
       </View>
-      <Text role="heading" aria-level={1} kind="title" textAlign="center">
-        {say('title')}
-      </Text>
+      <DialogTitle>{say('title')}</DialogTitle>
       <View style={{ gap: 8 }}>
         <Text strong>{say('subtitle')}</Text>
         {['step1', 'step2', 'step3'].map((step, index) => (

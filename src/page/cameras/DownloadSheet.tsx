@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppSheet } from '@/components/ui/AppSheet';
 import { Button } from '@/components/ui/Button';
+import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 
 type Props = { open: boolean; onClose: () => void; isDownloading: boolean; onContinue: () => void };
@@ -12,9 +13,7 @@ export function DownloadSheet({ open, onClose, isDownloading, onContinue }: Prop
   return (
     <AppSheet modal open={open} onOpenChange={(isOpen) => !isOpen && onClose()}>
       <AppSheet.Frame style={{ gap: 12 }}>
-        <Text role="heading" aria-level={1} kind="title" textAlign="center">
-          {t('privacy.confirmTitle')}
-        </Text>
+        <DialogTitle>{t('privacy.confirmTitle')}</DialogTitle>
         <Text kind="label" tone="secondary">
           {t('privacy.deviceActionsConfirmMessage')}
         </Text>

@@ -5,6 +5,7 @@ import { AppSheet } from '@/components/ui/AppSheet';
 import { Button } from '@/components/ui/Button';
 import { Chip } from '@/components/ui/Chip';
 import { LoadState } from '@/components/ui/LoadState';
+import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { readNumber } from '@/lib/read';
@@ -48,9 +49,7 @@ export function ControlSheet({ open, title, homeId, device, chosen, onClose, onC
       }}
     >
       <AppSheet.Frame style={{ gap: 16, padding: 16 }}>
-        <Text role="heading" aria-level={1} kind="title" textAlign="center">
-          {title || t('scene.controlType')}
-        </Text>
+        <DialogTitle>{title || t('scene.controlType')}</DialogTitle>
         <Text tone="secondary">{t('scene.chooseAction')}</Text>
         <LoadState state={state === 'ready' && controls.length === 0 ? 'empty' : state} onRetry={() => void refresh()} emptyText={t('common.noData')}>
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 10 }}>

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from '@/components/ui/AppModal';
 import { Button } from '@/components/ui/Button';
-import { Text } from '@/components/ui/Text';
+import { DialogTitle } from '@/components/ui/DialogTitle';
 import { TextField } from '@/components/ui/TextField';
 
 type Props = { title: string; value: string; placeholder: string; onClose: () => void; onConfirm: (value: string) => void };
@@ -22,9 +22,7 @@ function Content({ title, value, placeholder, onClose, onConfirm }: Props) {
   const [text, setText] = useState(value);
   return (
     <View style={{ gap: 20 }}>
-      <Text role="heading" aria-level={1} kind="title" textAlign="center">
-        {title}
-      </Text>
+      <DialogTitle>{title}</DialogTitle>
       <TextField autoFocus accessibleName={title} value={text} onChangeText={setText} placeholder={placeholder} autoCapitalize="none" autoCorrect={false} />
       <View style={{ flexDirection: 'row', gap: 12 }}>
         <Button kind="secondary" label={t('common.cancel')} onPress={onClose} style={{ flex: 1 }} />

@@ -8,13 +8,9 @@ import {
   getChargingPileControlAction,
   type ChargingPileStatusSnapshot,
 } from '@/models/charger/status';
-import type { ChargerId } from '@/queries/charger';
-import { requireSuccess } from '@/services/answers';
-import { controlCharging } from '@/services/api/charging';
+import { controlCharger, type ChargerId } from '@/queries/charger';
 import { showToast } from '@/stores/toast';
 
-const START = 1;
-const STOP = 2;
 /** How long the last read of an unconfirmed start may take. */
 const LAST_READ_MS = 5000;
 
@@ -80,9 +76,7 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
     await refresh();
     setSettling(false);
   };
-  const send = async (command: typeof START | typeof STOP) =>
-    requireSuccess(await controlCharging({ deviceId: charger.deviceId, containerId: charger.homeId, command }));
-  const start = useAction(() => send(START), {
+  const start = useAction(() => controlCharger(charger, 'start'), {
     of: charger.deviceId,
     onDone: () => void settle(),
     onFailure: () => {
@@ -91,7 +85,7 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
       void settle();
     },
   });
-  const stop = useAction(() => send(STOP), {
+  const stop = useAction(() => controlCharger(charger, 'stop'), {
     of: charger.deviceId,
     onDone: () => {
       say('chargingStopped', { type: 'success', duration: 1600 });

@@ -10,17 +10,12 @@ import { useAction } from '@/hooks/useAction';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { isMissing, toText } from '@/lib/text';
 import { CHARGING_PILE_STATUS_COLORS, getChargingPileHeaderStatus, toChargingPileStatusSnapshot, type ChargingPileMode } from '@/models/charger/status';
-import { useChargerStatus } from '@/queries/charger';
-import { requireSuccess } from '@/services/answers';
-import { controlCharging } from '@/services/api/charging';
+import { controlCharger, useChargerStatus } from '@/queries/charger';
 import type { ChargerOverview } from '@/services/api/home';
 import { showToast } from '@/stores/toast';
 import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
 import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { ChargerState } from './ChargerState';
-
-const START = 1;
-const STOP = 2;
 
 type Props = {
   homeId: string;
@@ -72,14 +67,14 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, onStatusCh
           color="#2BCB86"
           canAct={canStart}
           disabled={isWaiting}
-          onPress={() => void control(START)}
+          onPress={() => void control('start')}
         />
         <ControlButton
           label={t('device-v2.chargingPileStatus.stopCharging')}
           color="#FF4D4F"
           canAct={canStop}
           disabled={isWaiting}
-          onPress={() => void control(STOP)}
+          onPress={() => void control('stop')}
         />
       </View>
       <Text fontSize={11} lineHeight={15} color="#8F99A6" textAlign="center">
@@ -106,9 +101,9 @@ function useModeChange(mode: ChargingPileMode | undefined, onChange: (() => void
 function useChargerControl(homeId: string, deviceId: string, read: () => Promise<void>) {
   const { t } = useTranslation();
   return useAction(
-    async (command: typeof START | typeof STOP) => {
-      requireSuccess(await controlCharging({ deviceId, containerId: homeId, command }));
-      showToast(t(`device-v2.chargingPileStatus.${command === START ? 'startingCharging' : 'chargingStopped'}`), { type: 'success', duration: 1600 });
+    async (command: 'start' | 'stop') => {
+      await controlCharger({ deviceId, homeId }, command);
+      showToast(t(`device-v2.chargingPileStatus.${command === 'start' ? 'startingCharging' : 'chargingStopped'}`), { type: 'success', duration: 1600 });
       await read();
     },
     { of: deviceId, failureText: 'common.operationFailed' },

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { AppModal } from '@/components/ui/AppModal';
 import { Button } from '@/components/ui/Button';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import { toText } from '@/lib/text';
@@ -47,9 +48,7 @@ export function RoomDeleteModal({ open, homeId, room, onRequestClose, onRefresh 
 
   return (
     <AppModal open={open} onRequestClose={remove.isBusy ? undefined : onRequestClose} contentStyle={{ gap: 16 }}>
-      <Text role="heading" aria-level={1} kind="title" textAlign="center">
-        {t('删除房间')}
-      </Text>
+      <DialogTitle>{t('删除房间')}</DialogTitle>
       {isChecking ? (
         <View role="status" style={{ alignItems: 'center', minHeight: 44 }}>
           <CupertinoActivityIndicator />
