@@ -114,13 +114,13 @@ it('an owner abroad plans charges by the clock of the home, switches them and de
   await button(page, 'Back').click();
   await confirmDialog(page, 'unsaved', 'No');
   await button(page, 'Save').click();
-  await button(page, /^Tue, /).click();
+  await button(page, /^Tue /).click();
   await expect.poll(() => field(page, 'Custom charging duration').inputValue()).toBe('2.5');
   await button(page, 'Delete').click();
   await toast(page, 'Deleted successfully').waitFor();
   await page.getByRole('switch', { name: /^Sat, Sun/ }).click();
   await page.getByRole('switch', { name: /^Sat, Sun/, checked: true }).waitFor();
-  expect(await button(page, /^Tue, /).count()).toBe(0);
+  expect(await button(page, /^Tue /).count()).toBe(0);
 });
 
 it('an owner removes the charger', async () => {

@@ -28,7 +28,7 @@ it('a sheet takes the keyboard, keeps the page below out of reach, and gives bot
 it('the second tap of a double tap on an alert does nothing to the page below', async () => {
   const page = await app.signIn('owner');
   await button(page, 'Harbour House').click();
-  await button(page, /^Beach Cottage, /).click();
+  await button(page, /^Beach Cottage /).click();
   const confirm = button(page, 'Confirm');
   await confirm.waitFor();
   const { x, y, width, height } = (await confirm.boundingBox())!;

@@ -10,12 +10,12 @@ afterAll(() => app.close());
 
 it('an owner reads alarms and messages, and the counts agree everywhere', async () => {
   const page = await app.signIn('owner', { path: '/page/messages' });
-  await button(page, 'Alarm Messages, 2').click();
+  await button(page, 'Alarm Messages 2').click();
   await button(page, /Garage camera/).click();
   await page.getByText('Alarm Duration').waitFor();
   await button(page, 'Back').click();
   await button(page, 'Back').click();
-  await button(page, 'Alarm Messages, 1').click();
+  await button(page, 'Alarm Messages 1').click();
 
   await page.route('**/confirmAllAlarm', refuse('The service is being maintained'));
   await button(page, 'Mark all as read').click();
@@ -45,7 +45,7 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
 
 it('an owner approves who asks to join, and reads what the service has to say', async () => {
   const page = await app.signIn('owner', { path: '/page/messages' });
-  await button(page, 'Family Messages, 1').click();
+  await button(page, 'Family Messages 1').click();
   await page.route('**/joinFamilyApplyReview', refuse('The application has expired'));
   await button(page, 'Approve').click();
   await toast(page, 'The application has expired').waitFor();
@@ -63,11 +63,11 @@ it('an owner approves who asks to join, and reads what the service has to say', 
   await button(page, 'Back').click();
   await button(page, 'System Messages').waitFor();
   await button(page, 'Back').click();
-  await button(page, 'System Messages, 1').waitFor();
+  await button(page, 'System Messages 1').waitFor();
   // The badge follows, also when the service takes its time.
   reading.release();
-  await button(page, 'System Messages, 1').waitFor({ state: 'detached' });
-  await button(page, 'Family Messages, 1').waitFor({ state: 'detached' });
+  await button(page, 'System Messages 1').waitFor({ state: 'detached' });
+  await button(page, 'Family Messages 1').waitFor({ state: 'detached' });
 });
 
 it('a thousand messages go on as one scrolls', async () => {

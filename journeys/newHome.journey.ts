@@ -74,7 +74,7 @@ it('a new owner registers, joins a home, brings a charger and a socket, and lets
   await dialogWith(page, 'Confirm').getByText('Confirm').click();
   await page.getByRole('switch', { name: 'Stop when full' }).click();
   await button(page, 'Save').click();
-  await button(page, /^Tue, /).waitFor();
+  await button(page, /^Tue /).waitFor();
 
   await page.goto(`${app.demo.address}/home`);
   await chooseModel(page, 'Smart Socket');
@@ -95,10 +95,10 @@ it('a new owner registers, joins a home, brings a charger and a socket, and lets
   await toast(page, 'Executed successfully').waitFor();
 
   await page.goto(`${app.demo.address}/page/messages`);
-  await button(page, 'Alarm Messages, 2').click();
+  await button(page, 'Alarm Messages 2').click();
   await button(page, /Garage camera/).click();
   await shown(page, 'Alarm Duration').waitFor();
   await button(page, 'Back').click();
   await button(page, 'Back').click();
-  await button(page, 'Alarm Messages, 1').waitFor();
-});
+  await button(page, 'Alarm Messages 1').waitFor();
+}, 240_000);

@@ -63,7 +63,7 @@ it('leads from the shield to each protection, and to what it has raised', async 
   await page.getByText('Kitchen smoke detector').first().waitFor();
   await page.goto(`${app.demo.address}/page/security/access`);
   await page
-    .getByRole('button', { name: /^Front door, Door left open/ })
+    .getByRole('button', { name: /^Front door Door left open/ })
     .first()
     .click();
   await page.waitForURL('**/page/alarms/**');

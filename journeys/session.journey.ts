@@ -35,7 +35,7 @@ it('shows nothing of one user to the next, nor calls an account empty before its
   const page = await app.signIn('owner');
   await page.getByRole('tab', { name: 'Profile' }).click();
   await button(page, /^Privacy/).waitFor();
-  await button(page, /^Account/).click();
+  await button(page, /@/).click();
   await button(page, 'Log Out').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Log Out' }).click();
   await page.waitForURL('**/page/auth/login');
@@ -59,7 +59,7 @@ it('shows nothing of one user to the next, nor calls an account empty before its
   sites.release();
   await button(page, 'Create Plant').waitFor();
   await page.getByRole('tab', { name: 'Profile' }).click();
-  await button(page, /^Account/).waitFor();
+  await button(page, /@/).waitFor();
   expect(await button(page, /^Privacy/).count()).toBe(0);
 });
 

@@ -116,7 +116,7 @@ describe('signing in', () => {
     await page.waitForURL('**/home');
     // A browser remembers passwords only as long as the page lasts.
     await page.getByRole('tab', { name: 'Profile' }).click();
-    await button(page, /^Account/).click();
+    await button(page, /@/).click();
     await button(page, 'Log Out').click();
     await button(page, 'Cancel').waitFor();
     await button(page, 'Log Out').last().click();

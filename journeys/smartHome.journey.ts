@@ -11,8 +11,8 @@ afterAll(() => app.close());
 
 const COMMAND = '**/v1/device/control';
 const open = (page: Page, path: string) => page.goto(app.demo.address + path);
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true });
-const card = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name }).filter({ visible: true });
+const card = (page: Page, name: string) => page.getByRole('button', { name }).filter({ visible: true });
 const places = (page: Page) =>
   page
     .getByRole('slider')

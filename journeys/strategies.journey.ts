@@ -11,14 +11,14 @@ afterAll(() => app.close());
 it('an owner switches the work mode and plans the day of a FOX inverter', async () => {
   const page = await app.signIn('owner');
   await button(page, 'Switch Strategy').click();
-  await button(page, /^Backup, /).click();
+  await button(page, /^Backup /).click();
   await confirmDialog(page, 'Enabled successfully');
-  await button(page, /^Backup, Enabled/).waitFor();
+  await button(page, /^Backup Enabled/).waitFor();
 
   await button(page, /^Schedule Mode/).click();
-  await button(page, /^Time Slot Setting, 06:30 ~ 18:00/).waitFor();
+  await button(page, /^Time Slot Setting 06:30 ~ 18:00/).waitFor();
   await button(page, 'Add Time Slot').click();
-  await button(page, /^Time Slot Work Mode, Backup/)
+  await button(page, /^Time Slot Work Mode Backup/)
     .last()
     .click();
   await page.getByRole('radio', { name: 'Force charge' }).click();
@@ -47,7 +47,7 @@ it('an owner switches the work mode and plans the day of a FOX inverter', async 
   await confirmDialog(page, /unsaved|not saved|leave/i, 'No');
 
   await page.reload();
-  await button(page, /^Time Slot Setting, 00:00 ~ 06:00/).waitFor();
+  await button(page, /^Time Slot Setting 00:00 ~ 06:00/).waitFor();
   await button(page, /^Minimum state of charge.*66/).waitFor();
   await button(page, /^Delete, 00:00/).click();
   await confirmDialog(page, 'Deleted successfully');
@@ -63,7 +63,7 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   await button(page, 'Back').click();
   await button(page, /^Schedule Mode/).click();
   await page.waitForURL('**/HYX/weekly');
-  await button(page, /^Time Slot, 18:00 ~ 22:00/).waitFor();
+  await button(page, /^Time Slot 18:00 ~ 22:00/).waitFor();
   await button(page, 'Add Time Slot').click();
   const saved = page.waitForRequest('**/strategy/save');
   await button(page, 'Confirm').click();
@@ -71,5 +71,5 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   expect(strategy).toMatchObject({ homeId: '1002', type: 2, scheduleEnabled: 0 });
   expect(scheduleParams.at(-1)).toMatchObject({ startTime: 79200, endTime: 86400, paramList: [] });
   await confirmDialog(page, 'Saved successfully');
-  await button(page, /^Time Slot, 22:00 ~ 00:00/).waitFor();
+  await button(page, /^Time Slot 22:00 ~ 00:00/).waitFor();
 });

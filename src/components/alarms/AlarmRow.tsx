@@ -19,7 +19,7 @@ export function AlarmRow({ alarm, onPress }: { alarm: AlarmRecord; onPress: () =
   const state = stateKey ? t(stateKey) : '--';
   const [title, body, time] = [getAlarmTitle(alarm), getAlarmBody(alarm), toText(alarm.lastAlarmTimeStr) || '--'];
   return (
-    <Touchable label={[level, title, body, state, time].join(', ')} onPress={onPress} style={{ gap: 10, padding: 16, borderRadius: 16, overflow: 'hidden' }}>
+    <Touchable onPress={onPress} style={{ gap: 10, padding: 16, borderRadius: 16, overflow: 'hidden' }}>
       <CardSvg rx={16} fillOpacity={0.03} />
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
         <View style={{ paddingHorizontal: 8, paddingVertical: 2, borderRadius: 6, borderWidth: 1, borderColor: color }}>

@@ -118,7 +118,6 @@ function MessageCard({ message, onPress }: { message: ChargingPileMessage; onPre
   const kind = t(`${TEXTS}.types.${visualType}`);
   return (
     <Touchable
-      label={[title, body, kind, timeText].join(', ')}
       onPress={() => {
         setOpen(!isOpen);
         onPress();

@@ -24,10 +24,7 @@ export function PanelStrategyCard({ indicators, request }: { indicators: ReturnT
   return (
     <PanelCard>
       <PanelRequestState query={indicators} minHeight={112}>
-        <Touchable
-          label={[title, name].filter(Boolean).join(', ')}
-          onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: request })}
-        >
+        <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: request })}>
           <View
             style={{
               flexDirection: 'row',

@@ -84,7 +84,6 @@ function EventRow({ event, isLast, resolveImage }: RowProps) {
       <View style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, borderRadius: 16 }}>
         <CardSvg rx={16} fillOpacity={0.04} />
         <Touchable
-          label={[title, text, time].filter(Boolean).join(', ')}
           onPress={() => navigate(openAlarmItem(event))}
           style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 8 }}
         >

@@ -131,7 +131,6 @@ export function SecurityShield({ alarm, isKnown = true, statuses, width, onSyste
         return (
           <Touchable
             key={status.key}
-            label={`${label}, ${stateText}`}
             onPress={() => onSystemPress(status.key)}
             style={[{ position: 'absolute', width: 104, alignItems: 'center', gap: 5 }, places[index]]}
           >

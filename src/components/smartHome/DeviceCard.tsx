@@ -155,7 +155,6 @@ export function DeviceCard({
 
   return (
     <CardWrapper
-      label={name}
       onPress={selectable ? () => onToggle?.() : () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId }))}
       onLongPress={onLongPress}
       checked={selectable ? selected : undefined}

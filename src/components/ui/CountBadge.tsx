@@ -9,7 +9,7 @@ export function CountBadge({ count, size = 'small' }: { count: number; size?: ke
   if (count <= 0) return null;
   const { height, fontSize } = sizes[size];
   return (
-    <View aria-hidden style={{ minWidth: height, paddingHorizontal: 4, borderRadius: height / 2, alignItems: 'center', backgroundColor: colors.bad }}>
+    <View style={{ minWidth: height, paddingHorizontal: 4, borderRadius: height / 2, alignItems: 'center', backgroundColor: colors.bad }}>
       <Text figures fontSize={fontSize} lineHeight={height} color={colors.text}>
         {count > 99 ? '99+' : count}
       </Text>

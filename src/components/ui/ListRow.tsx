@@ -61,17 +61,16 @@ export function ListRow({ title, note, value, icon, iconColor = colors.pictogram
       )}
     </>
   );
-  const label = [title, value, note].filter(Boolean).join(', ');
   if (toggle) {
     return (
-      <Touchable role="switch" label={label} aria-checked={toggle.value} disabled={disabled} onPress={() => toggle.onChange(!toggle.value)} style={layout}>
+      <Touchable role="switch" aria-checked={toggle.value} disabled={disabled} onPress={() => toggle.onChange(!toggle.value)} style={layout}>
         {content}
       </Touchable>
     );
   }
   if (!onPress) return <View style={layout}>{content}</View>;
   return (
-    <Touchable label={label} disabled={disabled} onPress={onPress} style={layout}>
+    <Touchable disabled={disabled} onPress={onPress} style={layout}>
       {content}
     </Touchable>
   );

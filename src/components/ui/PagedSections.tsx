@@ -95,7 +95,7 @@ export function PagedSections<T>({
       ref={sectionList}
       nestedScrollEnabled={nested}
       // Rows without buttons can only be scrolled by key when the list itself takes the focus.
-      tabIndex={nested ? 0 : undefined}
+      tabIndex={0}
       onLayout={({ nativeEvent }) => measure({ frame: nativeEvent.layout.height })}
       onContentSizeChange={(_width, height) => {
         measure({ content: height });

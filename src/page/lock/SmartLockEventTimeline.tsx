@@ -23,7 +23,7 @@ export function SmartLockEventTimeline({ events, onPlayVideo }: { events: readon
         return (
           <View key={id}>
             {day !== times[index - 1]?.slice(0, 10) && (
-              <Text role="heading" aria-level={3} kind="label" figures tone="secondary" paddingVertical={8}>
+              <Text role="heading" aria-level={2} kind="label" figures tone="secondary" paddingVertical={8}>
                 {day}
               </Text>
             )}

@@ -71,8 +71,7 @@ function Live({ lock, deviceName, isOnline }: ReturnType<typeof useSmartLockRout
               key={key}
               icon={key === 'mute' && isMuted ? 'volume-off' : icon}
               text={t(`smartLock.${key}`)}
-              label={t(key === 'mute' && isMuted ? 'smartLock.unmute' : `smartLock.${key}`)}
-              isOn={key === 'mute' && isMuted && isOnline}
+              aria-pressed={key === 'mute' && isMuted && isOnline}
               // The lock offers no more yet.
               disabled={key !== 'mute' || !isOnline}
               onPress={() => setMuted(!isMuted)}
@@ -91,9 +90,9 @@ function Live({ lock, deviceName, isOnline }: ReturnType<typeof useSmartLockRout
   );
 }
 
-type ToolProps = { icon: IconName; text: string; label: string; isOn: boolean; disabled: boolean; onPress: () => void };
+type ToolProps = { icon: IconName; text: string; 'aria-pressed': boolean; disabled: boolean; onPress: () => void };
 
-const Tool = ({ icon, text, isOn, ...button }: ToolProps) => (
+const Tool = ({ icon, text, ...button }: ToolProps) => (
   <Touchable {...button} style={{ width: 72, alignItems: 'center', gap: 6 }}>
     <View
       style={{
@@ -102,7 +101,7 @@ const Tool = ({ icon, text, isOn, ...button }: ToolProps) => (
         borderRadius: 23,
         alignItems: 'center',
         justifyContent: 'center',
-        backgroundColor: isOn ? colors.accent : colors.raised,
+        backgroundColor: button['aria-pressed'] ? colors.accent : colors.raised,
       }}
     >
       <Icon name={icon} size={22} color={icon === 'record' ? colors.remove : colors.text} />

@@ -37,23 +37,19 @@ export function MessageCenterPage() {
     }, []),
   );
 
-  const row = (icon: IconName, title: string, unread: unknown, route: Href) => {
-    const count = toCount(unread);
-    return (
-      <ListRow
-        title={t(title)}
-        icon={icon}
-        value={count > 0 ? String(count) : null}
-        right={
-          <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
-            <CountBadge count={count} size="large" />
-            <Icon name="chevron-right" size={20} color={colors.textFaint} />
-          </View>
-        }
-        onPress={() => router.push(route)}
-      />
-    );
-  };
+  const row = (icon: IconName, title: string, unread: unknown, route: Href) => (
+    <ListRow
+      title={t(title)}
+      icon={icon}
+      right={
+        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+          <CountBadge count={toCount(unread)} size="large" />
+          <Icon name="chevron-right" size={20} color={colors.textFaint} />
+        </View>
+      }
+      onPress={() => router.push(route)}
+    />
+  );
   return (
     <View style={{ flex: 1 }}>
       <Screen title={t('messages.center')} {...pull}>

@@ -134,11 +134,7 @@ export function MessageListPage<T extends { readStatus?: unknown }>({ category, 
 function MessageRow({ icon, title, time, isUnread, outcome, choice, onPress }: MessageLook & { onPress: () => void }) {
   return (
     <View style={{ borderRadius: 16, backgroundColor: colors.card }}>
-      <Touchable
-        label={[title, time].filter(Boolean).join(', ')}
-        onPress={onPress}
-        style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 14 }}
-      >
+      <Touchable onPress={onPress} style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 14 }}>
         <View style={{ width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.raised }}>
           <Icon name={icon} size={20} />
           {isUnread && (

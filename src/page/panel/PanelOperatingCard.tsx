@@ -29,10 +29,7 @@ export function PanelOperatingCard({ indicators, strategies, request }: Props) {
   return (
     <PanelCard>
       <PanelRequestState query={indicators} minHeight={160}>
-        <Touchable
-          label={[t('device-v2.smartPanel.current.runningStrategy'), name].filter(Boolean).join(', ')}
-          onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: request })}
-        >
+        <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: request })}>
           <View style={{ minHeight: 80, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, backgroundColor: 'rgba(54,199,99,0.2)' }}>
             <View style={{ width: 44, height: 44, borderRadius: 22, borderWidth: 1, borderColor: '#36C763', alignItems: 'center', justifyContent: 'center' }}>
               <Icon name="transmission-tower" size={24} color="#36C763" />

@@ -83,7 +83,6 @@ function StrategyRow({ strategy, isDisabled, isSwitching, onPress }: RowProps) {
       <Touchable
         role="radio"
         aria-checked={isOn}
-        label={[name, description].filter(Boolean).join(', ')}
         // The running one is never dimmed, and a press on it changes nothing.
         disabled={isDisabled && !isOn}
         onPress={() => !isOn && onPress()}

@@ -136,7 +136,7 @@ export function AddSceneActionPage() {
 function ActionRow({ item, choice, onPress }: { item: SceneActionRowItem; choice?: ChosenControl; onPress: () => void }) {
   const action = choice && [toText(choice.control.actionItemFieldName), choice.value].filter(Boolean).join(' ');
   return (
-    <Touchable aria-pressed={item.selected} label={[item.title, action].filter(Boolean).join(', ')} onPress={onPress}>
+    <Touchable aria-pressed={item.selected} onPress={onPress}>
       <Card
         style={{
           flexDirection: 'row',

@@ -145,7 +145,6 @@ function AlarmBanner({ alarm, homeId }: { alarm: SecurityAlarmEvent & { alarmVal
       }}
     >
       <Touchable
-        label={`${title}, ${description}`}
         onPress={() => navigate(openAlarmItem(alarm))}
         style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12 }}
       >

@@ -190,12 +190,7 @@ function CameraCard({ camera, coverUri, session, pending, disabled, onPlay, onDe
           </Touchable>
         </View>
       </View>
-      <Touchable
-        label={`${name} · ${about}`}
-        disabled={!hasPage || isOffline}
-        onPress={onDetails}
-        style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 }}
-      >
+      <Touchable disabled={!hasPage || isOffline} onPress={onDetails} style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 }}>
         <View style={{ flex: 1 }}>
           <Text strong numberOfLines={2}>
             {name}

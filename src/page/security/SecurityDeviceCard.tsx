@@ -43,7 +43,7 @@ export function SecurityDeviceCard({ device, name, status, onPress }: Props) {
     <View style={{ width: '48.2%' }}>
       <CardSvg rx={16} fillOpacity={0.04} />
       {onPress ? (
-        <Touchable label={[name, status?.text].filter(Boolean).join(', ')} onPress={onPress} style={{ flexGrow: 1 }}>
+        <Touchable onPress={onPress} style={{ flexGrow: 1 }}>
           {content}
         </Touchable>
       ) : (

@@ -120,13 +120,7 @@ function ModeCard({ title, desc, dotColor, isActive = false, disabled, onPress, 
   const state = isActive ? t('strategy.enabled') : null;
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: colors.card }}>
-      <Touchable
-        label={[title, state, desc].filter(Boolean).join(', ')}
-        aria-current={isActive}
-        disabled={disabled}
-        onPress={onPress}
-        style={{ flex: 1, gap: 6, padding: 16 }}
-      >
+      <Touchable aria-current={isActive} disabled={disabled} onPress={onPress} style={{ flex: 1, gap: 6, padding: 16 }}>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
           <View style={{ width: 10, height: 10, borderRadius: 5, backgroundColor: dotColor }} />
           <Text strong numberOfLines={1} flex={1}>

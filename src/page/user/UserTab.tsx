@@ -25,7 +25,6 @@ export function UserTab() {
   return (
     <Screen title={t('tabs.user')} showBack={false}>
       <Touchable
-        label={`${t('user.account')}: ${user.username ?? ''}`}
         onPress={() => navigate('/page/user/account')}
         style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 16, paddingVertical: 8 }}
       >

@@ -16,7 +16,6 @@ type Props = { item: DeviceOption; handleCardPress: (item: DeviceOption) => void
 export function DeviceOptionCard({ item, handleCardPress }: Props) {
   return (
     <Touchable
-      label={item.name || item.code}
       onPress={() => handleCardPress(item)}
       style={{ minHeight: 60, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 10, borderRadius: 12 }}
     >

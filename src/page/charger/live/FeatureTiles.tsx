@@ -43,7 +43,6 @@ export function FeatureTiles({ charger }: { charger: ChargerId }) {
         return (
           <Touchable
             key={key}
-            label={`${title}, ${notes[key]}`}
             onPress={() => navigate({ pathname: `${PAGES}/${key}`, params } as Href)}
             style={{ width: '48%', minHeight: 100, justifyContent: 'space-between', gap: 8, padding: 12, borderRadius: 16, backgroundColor: colors.card }}
           >

@@ -33,7 +33,8 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   const isFocused = useIsFocused();
   /** When the start was pressed that the charger has yet to confirm. */
   const [startedAt, setStartedAt] = useState<number | null>(null);
-  const isConnecting = startedAt !== null;
+  const outcome = snapshot ? getChargingPileConnectingOutcome(snapshot.mode) : 'pending';
+  const isConnecting = startedAt !== null && outcome === 'pending';
   const mode = snapshot?.mode;
 
   const latest = useRef({ say, refresh });
@@ -59,11 +60,10 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   }, [startedAt]);
   useEffect(() => {
     if (startedAt === null) return;
-    const outcome = snapshot ? getChargingPileConnectingOutcome(snapshot.mode) : 'pending';
     if (outcome === 'pending' && askedAt - startedAt < CHARGING_PILE_CONNECTING_TIMEOUT_MS) return;
     setStartedAt(null);
     if (outcome !== 'started') latest.current.say(outcome === 'failed' ? 'chargingStartFailed' : 'chargingConnectTimeout');
-  }, [startedAt, snapshot, askedAt]);
+  }, [startedAt, outcome, askedAt]);
 
   const action = getChargingPileControlAction(mode);
   const canStart = snapshot?.canStartCharging ?? action === 'start';

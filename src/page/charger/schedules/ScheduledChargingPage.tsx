@@ -105,7 +105,7 @@ function RuleCard({ rule, isBusy, onPress, onSwitch }: CardProps) {
   const time = getScheduleTimeLabel(rule, t);
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: colors.sheet }}>
-      <Touchable label={[rule.weekday, time, rule.repeat].join(', ')} onPress={onPress} style={{ flex: 1, gap: 8, padding: 16 }}>
+      <Touchable onPress={onPress} style={{ flex: 1, gap: 8, padding: 16 }}>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
           <Icon name="calendar" size={18} color={colors.accent} />
           <Text kind="label" flex={1}>

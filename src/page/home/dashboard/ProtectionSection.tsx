@@ -34,7 +34,6 @@ function ProtectionCard({ protection, status }: { protection: Protection; status
   const picture = <Icon name={protection.icon} size={34} color={state === 'alarm' ? color : state === 'noDevice' ? '#5D6878' : '#8FB8E8'} />;
   return (
     <Touchable
-      label={`${t(protection.title)}, ${text}`}
       onPress={() => navigate(state === 'noDevice' ? '/page/webview/ecology' : protection.route)}
       style={{
         flexBasis: '45%',

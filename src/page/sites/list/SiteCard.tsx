@@ -27,7 +27,6 @@ export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Pro
   ] as const;
   return (
     <Touchable
-      label={`${name}, ${statusText}`}
       aria-current={isCurrent}
       onPress={() => onPress(site)}
       style={{

@@ -49,7 +49,6 @@ export function StatusCounters({ statistics, filter, onSelect }: Props) {
         return (
           <Touchable
             key={index}
-            label={`${name}, ${count}`}
             aria-pressed={isSelected}
             disabled={own === null}
             onPress={() => select(isSelected ? '' : own!)}
