@@ -35,8 +35,10 @@ export function useDebouncedCallback<Arguments extends unknown[]>(action: (...gi
 const push = (target: Href) => router.push(target);
 const replace = (target: Href) => router.replace(target);
 
-/** Back to the screen before; to the home tab when a link or a reload opened this one. */
-export const leaveScreen = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/home'));
+/** Goes back to the screen before; elsewhere when a link or a reload opened this one. */
+export const leaveOr = (elsewhere: Href) => () => (router.canGoBack() ? router.back() : router.replace(elsewhere));
+
+export const leaveScreen = leaveOr('/(tabs)/home');
 
 /** Opens a screen; a double tap opens it once. */
 export const useNavigateOnce = () => useDebouncedCallback(push, NAVIGATION_MS);

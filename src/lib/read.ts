@@ -9,14 +9,19 @@ export const isRecord = (value: unknown): value is Loose => typeof value === 'ob
 /** The records of a list; anything else holds none. */
 export const readRecords = (value: unknown): Loose[] => (Array.isArray(value) ? value.filter(isRecord) : []);
 
+/** What a JSON text holds; undefined for any other text. */
+export function parseJson(text: unknown): unknown {
+  try {
+    return JSON.parse(String(text));
+  } catch {
+    return undefined;
+  }
+}
+
 /** JSON text of an object; anything else reads as an object without fields. */
 export function parseRecord(text: unknown): Loose {
-  try {
-    const value: unknown = JSON.parse(String(text));
-    return isRecord(value) ? value : {};
-  } catch {
-    return {};
-  }
+  const value = parseJson(text);
+  return isRecord(value) ? value : {};
 }
 
 /** Missing, null or an empty text. */

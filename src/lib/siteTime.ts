@@ -1,3 +1,5 @@
+import { twoDigits } from './text';
+
 /** Periods, calendar keys and instants in the time zone of a site. */
 
 export type Period = 'hour' | 'day' | 'month' | 'year';
@@ -111,11 +113,9 @@ function getDayStart({ year, month, day }: CalendarDay, zone: Zone): number {
   return [before, after].sort((a, b) => a - b).find(isOfDay) ?? guess;
 }
 
-const pad = (value: number, length = 2) => String(value).padStart(length, '0');
-
 type CalendarDay = { year: number; month: number; day: number };
 
-const toDayKey = ({ year, month, day }: CalendarDay) => `${pad(year, 4)}-${pad(month)}-${pad(day)}`;
+const toDayKey = ({ year, month, day }: CalendarDay) => `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`;
 
 export function parseYMD(key: string): CalendarDay | null {
   const match = /^\s*(\d{4})-(\d{2})-(\d{2})\s*$/.exec(key);
@@ -143,7 +143,7 @@ export function formatDayKeyFromTs(instant: number, zone?: Zone): string {
 
 export function formatYmdHmsFromTs(instant: number, zone?: Zone): string {
   const parts = getPartsInTimeZone(instant, zone);
-  return `${toDayKey(parts)} ${pad(parts.hour)}:${pad(parts.minute)}:${pad(parts.second)}`;
+  return `${toDayKey(parts)} ${twoDigits(parts.hour)}:${twoDigits(parts.minute)}:${twoDigits(parts.second)}`;
 }
 
 export function shiftDayKey(key: string, days: number): string {

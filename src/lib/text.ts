@@ -12,5 +12,8 @@ export const isMissing = (value: unknown): value is null | undefined => value ==
 /** The decimal keypads of many countries offer only a comma. */
 export const withDecimalPoint = (typed: string): string => typed.replace(',', '.');
 
+/** A part of a clock time or a date: 7 reads 07. */
+export const twoDigits = (value: number): string => String(value).padStart(2, '0');
+
 /** What a failure says, whatever was thrown. */
 export const getErrorText = (error: unknown): string => (error instanceof Error ? error.message : String(error));

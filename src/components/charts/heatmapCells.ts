@@ -1,3 +1,4 @@
+import { twoDigits } from '@/lib/text';
 import { formatTwoDecimals, getExtent, isNumber, type Range, type Values } from './scale';
 
 const EMPTY = '#2b2b2b';
@@ -51,8 +52,6 @@ function readMinutes(label: string): number | null {
   return match && Number(match[1]) * 60 + Number(match[2]);
 }
 
-const pad = (value: number) => String(value).padStart(2, '0');
-
 /** The time that a column covers, from the labels of its boundaries. */
 export function formatInterval(hours: readonly string[], column: number): string {
   const [start = '', end = ''] = [hours[column], hours[column + 1]];
@@ -61,7 +60,7 @@ export function formatInterval(hours: readonly string[], column: number): string
   if (from === null) return start;
   const previous = column > 0 ? readMinutes(hours[column - 1]!) : null;
   const until = from + (previous === null ? 60 : Math.max(1, from - previous));
-  return `${start}:00~${pad(Math.floor(until / 60) % 24)}:${pad(until % 60)}:00`;
+  return `${start}:00~${twoDigits(Math.floor(until / 60) % 24)}:${twoDigits(until % 60)}:00`;
 }
 
 export type Cells = { left: number; top: number; width: number; height: number; cellWidth: number; cellHeight: number; rows: number; columns: number };

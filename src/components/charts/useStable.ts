@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { toggled } from '@/lib/toggled';
 
 function isSame(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
@@ -21,6 +22,6 @@ export function useStable<T>(value: T): T {
 export function useHiddenSeries(data: unknown): [hidden: readonly number[], toggle: (index: number) => void] {
   const [state, setState] = useState<{ data: unknown; hidden: readonly number[] }>({ data, hidden: [] });
   const hidden = state.data === data ? state.hidden : [];
-  const toggle = (index: number) => setState({ data, hidden: hidden.includes(index) ? hidden.filter((other) => other !== index) : [...hidden, index] });
+  const toggle = (index: number) => setState({ data, hidden: toggled(hidden, index) });
   return [hidden, toggle];
 }

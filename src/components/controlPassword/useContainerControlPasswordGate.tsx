@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Keyboard } from 'react-native';
 import { useStore } from 'zustand';
 import { firstText } from '@/lib/read';
-import { toText } from '@/lib/text';
+import { toText, twoDigits } from '@/lib/text';
 import { isContainerControlPasswordSet } from '@/services/api/smartHome';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
@@ -25,7 +25,7 @@ export type ContainerControlPasswordGate = {
   controlPasswordDialog: ReactElement;
 };
 
-const formatTime = (seconds: number) => [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':');
+const formatTime = (seconds: number) => [Math.floor(seconds / 60), seconds % 60].map(twoDigits).join(':');
 
 /** Guards a page's commands to the devices of one site. A page that closes, or turns to another site, starts anew. */
 export function useContainerControlPasswordGate(

@@ -1,4 +1,5 @@
 import { toStartEnd, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
+import { twoDigits } from '@/lib/text';
 
 /** Chosen keys of the period, such as "2026-07" for a month. */
 export type Selection = { start: string | null; end: string | null };
@@ -65,8 +66,6 @@ export function toStatsTimeRange(period: Period, start: string, end: string | nu
   return { start, ...(end && { end }), ...toStartEnd(period, start, end, zone) };
 }
 
-const pad = (value: number) => String(value).padStart(2, '0');
-
 export function shiftMonth(monthKey: string, months: number): string {
   const [year, month] = monthKey.split('-').map(Number) as [number, number];
   return toDayKey(Date.UTC(year, month - 1 + months, 1)).slice(0, 7);
@@ -82,5 +81,5 @@ export function getMonthGrid(monthKey: string): (string | null)[] {
   });
 }
 
-export const getMonths = (year: string) => Array.from({ length: 12 }, (_, index) => `${year}-${pad(index + 1)}`);
+export const getMonths = (year: string) => Array.from({ length: 12 }, (_, index) => `${year}-${twoDigits(index + 1)}`);
 export const getYears = (year: string) => Array.from({ length: 12 }, (_, index) => String(Number(year) - 5 + index));

@@ -1,3 +1,5 @@
+import { clamp } from '@/lib/clamp';
+
 /** The shape of the liquid that rises in a scene's tile. All of it runs for every frame, on the thread that draws. */
 
 type Point = { x: number; y: number };
@@ -10,11 +12,6 @@ export type WaveOptions = {
   frequency: number;
   speed: number;
 };
-
-export function clamp(value: number, low: number, high: number): number {
-  'worklet';
-  return Math.min(high, Math.max(low, value));
-}
 
 export function mix(a: number, b: number, share: number): number {
   'worklet';

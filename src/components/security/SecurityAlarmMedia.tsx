@@ -5,6 +5,7 @@ import { AppState, Image, useWindowDimensions, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { clamp } from '@/lib/clamp';
 import type { AlarmMediaItem } from '@/models/security/alarmMedia';
 import { CloseButton } from '../ui/CloseButton';
 import { colors } from '../ui/colors';
@@ -111,11 +112,6 @@ function PictureDialog({ open, onClose, picture, onError }: DialogProps) {
 const MAX_SCALE = 4;
 /** As good as not zoomed. */
 const NEARLY_ONE = 1.01;
-
-const clamp = (value: number, low: number, high: number) => {
-  'worklet';
-  return Math.min(high, Math.max(low, value));
-};
 
 /** Two fingers bring a picture closer, one moves it about. */
 function ZoomableAlarmImage({ uri, onError }: { uri: string; onError: () => void }) {

@@ -18,6 +18,8 @@ type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   /** What the text should be like; an error takes its place. */
   note?: string;
   icon?: IconName;
+  /** A number, a name or an address: the phone neither completes nor corrects it. */
+  verbatim?: boolean;
   /** A password: hidden, with a button that shows it. */
   secure?: boolean;
   /** False for a password that nobody has typed here: it stays hidden. */
@@ -26,8 +28,8 @@ type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   inputRef?: Ref<TextInput>;
 };
 
-/** No keyboard learns a password, whether or not it is shown. */
-const unlearnable = { autoCorrect: false, spellCheck: false, autoCapitalize: 'none' } as const;
+/** No keyboard learns a password either, whether or not it is shown. */
+const asTyped = { autoCorrect: false, spellCheck: false, autoCapitalize: 'none' } as const;
 
 export function TextField({
   label,
@@ -36,6 +38,7 @@ export function TextField({
   error,
   note,
   icon,
+  verbatim = false,
   secure = false,
   canShow = true,
   right,
@@ -68,8 +71,9 @@ export function TextField({
       >
         {icon && <Icon name={icon} size={20} color={secondary} />}
         <TextInput
+          {...(verbatim && { autoComplete: 'off' })}
           {...input}
-          {...(secure && unlearnable)}
+          {...((verbatim || secure) && asTyped)}
           ref={inputRef}
           editable={editable}
           aria-label={accessibleName ?? label ?? input.placeholder}

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { formatHms } from '@/models/cameras/clips';
 import { IconButton } from '../ui/IconButton';
 import { Slider } from '../ui/Slider';
 import { Text } from '../ui/Text';
-import { formatClipTime } from './clipTime';
 import type { ClipControls } from './ClipPlayer';
 import { useClipTimes } from './useClipTimes';
 
@@ -40,7 +40,7 @@ export function ClipBar({ player, isReady, paused, muted, onTogglePlayback, onTo
         onPress={onTogglePlayback}
       />
       <Text kind="caption" figures>
-        {formatClipTime(shown)}
+        {formatHms(shown)}
       </Text>
       <View style={{ flex: 1 }}>
         <Slider
@@ -48,7 +48,7 @@ export function ClipBar({ player, isReady, paused, muted, onTogglePlayback, onTo
           value={shown}
           max={duration || 1}
           step={0.1}
-          valueText={formatClipTime}
+          valueText={formatHms}
           disabled={!canSeek}
           onStart={seek}
           onChange={seek}
@@ -60,7 +60,7 @@ export function ClipBar({ player, isReady, paused, muted, onTogglePlayback, onTo
         />
       </View>
       <Text kind="caption" figures>
-        {formatClipTime(duration)}
+        {formatHms(duration)}
       </Text>
       <IconButton icon={muted ? 'volume-off' : 'volume-high'} label={t(muted ? 'smartLock.unmute' : 'smartLock.mute')} onPress={onToggleMute} />
     </View>

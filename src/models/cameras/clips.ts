@@ -1,4 +1,5 @@
 import { readRecords, toFiniteNumber } from '@/lib/read';
+import { twoDigits } from '@/lib/text';
 import type { RecordSource } from '@/platform/camera';
 
 export type { RecordSource };
@@ -33,27 +34,26 @@ export function readClips(answer: unknown, source: RecordSource): RecordClip[] {
     .sort((a, b) => b.startTimeMs - a.startTimeMs);
 }
 
-const pad = (value: number) => String(value).padStart(2, '0');
 const toSeconds = (milliseconds: number) => Math.max(0, Math.floor(milliseconds / 1000));
 
 /** Minutes and seconds, as 2'05". */
 export function formatDuration(startMs: number, endMs: number): string {
   const seconds = toSeconds(endMs - startMs);
-  return `${Math.floor(seconds / 60)}'${pad(seconds % 60)}"`;
+  return `${Math.floor(seconds / 60)}'${twoDigits(seconds % 60)}"`;
 }
 
 /** As 1:05, or 1:02:05 from an hour on. */
 export function formatHms(seconds: number): string {
   const whole = Math.max(0, Math.floor(seconds));
   const minutes = Math.floor(whole / 60);
-  const end = pad(whole % 60);
-  return whole >= 3600 ? `${Math.floor(minutes / 60)}:${pad(minutes % 60)}:${end}` : `${minutes}:${end}`;
+  const end = twoDigits(whole % 60);
+  return whole >= 3600 ? `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}:${end}` : `${minutes}:${end}`;
 }
 
 /** The phone's clock, as people remember the moment. */
 export function formatClock(time: number): string {
   const date = new Date(time);
-  return `${pad(date.getHours())}:${pad(date.getMinutes())}`;
+  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
 export type ClipSection = { title: string; data: RecordClip[][] };
@@ -62,7 +62,7 @@ export type ClipSection = { title: string; data: RecordClip[][] };
 export function groupClips(clips: readonly RecordClip[]): ClipSection[] {
   const hours = new Map<string, RecordClip[]>();
   for (const clip of clips) {
-    const title = `${pad(new Date(clip.startTimeMs).getHours())}:00`;
+    const title = `${twoDigits(new Date(clip.startTimeMs).getHours())}:00`;
     hours.set(title, [...(hours.get(title) ?? []), clip]);
   }
   return [...hours].map(([title, all]) => ({

@@ -1,9 +1,10 @@
 import { getPartsInTimeZone, type Zone } from '@/lib/siteTime';
+import { twoDigits } from '@/lib/text';
 
 /** A reading of the site's clock. It names no zone, so no phone's daylight saving can shift it. */
 export type ScheduledDateTimeParts = { year: number; month: number; day: number; hour: number; minute: number };
 
-export const formatScheduledTimePart = (value: number) => String(value).padStart(2, '0');
+export const formatScheduledTimePart = twoDigits;
 
 // Day 0 of the next month is the last day of this one.
 export const getScheduledDaysInMonth = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate();

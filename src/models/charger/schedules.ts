@@ -1,7 +1,8 @@
 import i18n from '@/i18n';
 import { readNumber } from '@/lib/read';
-import { toText } from '@/lib/text';
-import { buildScheduledDateTime, formatScheduledTimePart as pad, getScheduledNowParts, type ScheduledDateTimeParts } from './scheduleTimes';
+import { toText, twoDigits } from '@/lib/text';
+import { toggled } from '@/lib/toggled';
+import { buildScheduledDateTime, getScheduledNowParts, type ScheduledDateTimeParts } from './scheduleTimes';
 
 /** In the order of the service's numbers, which start with 1 for Monday. */
 export const SCHEDULE_WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
@@ -59,11 +60,11 @@ export function readDurationHours(text: string): number | null {
   return hours > 0 && hours <= MAX_HOURS ? hours : null;
 }
 
-const formatScheduleTime = ({ hour, minute }: ScheduledDateTimeParts) => `${pad(hour)}:${pad(minute)}:00`;
+const formatScheduleTime = ({ hour, minute }: ScheduledDateTimeParts) => `${twoDigits(hour)}:${twoDigits(minute)}:00`;
 
 /** Texts of this form also compare in the order of their times. */
 const formatScheduleDateTime = (time: ScheduledDateTimeParts) =>
-  `${String(time.year).padStart(4, '0')}-${pad(time.month)}-${pad(time.day)} ${formatScheduleTime(time)}`;
+  `${String(time.year).padStart(4, '0')}-${twoDigits(time.month)}-${twoDigits(time.day)} ${formatScheduleTime(time)}`;
 
 /** What keeps a rule from being saved. */
 export function getChargingScheduleValidationError(input: CheckedInput, now = getScheduledNowParts()): ChargingScheduleError | null {
@@ -105,7 +106,7 @@ export type ChargingScheduleListItem = {
 
 function formatScheduleStartClock(startTime: unknown): string | undefined {
   const match = /(\d{1,2}):(\d{1,2})/.exec(toText(startTime));
-  return match ? `${match[1]!.padStart(2, '0')}:${match[2]!.padStart(2, '0')}` : undefined;
+  return match ? `${twoDigits(Number(match[1]))}:${twoDigits(Number(match[2]))}` : undefined;
 }
 
 const isFullStopRule = ({ isFullStop }: ChargingScheduleRule) => readNumber(isFullStop) === 1;
@@ -203,7 +204,7 @@ export const withScheduledCurrentLimit = <T extends { onceCurrentLimit?: unknown
   [isRepeated ? 'repeatCurrentLimit' : 'onceCurrentLimit']: limit,
 });
 
-export const toggleRepeatedWeekday = (weekdays: readonly ScheduleWeekday[], day: ScheduleWeekday) =>
-  weekdays.includes(day) ? weekdays.filter((chosen) => chosen !== day) : [...weekdays, day];
+export const toggleRepeatedWeekday = toggled<ScheduleWeekday>;
 
-export const formatScheduledStartTime = ({ year, month, day, hour, minute }: ScheduledDateTimeParts) => `${year}/${month}/${day} ${pad(hour)}:${pad(minute)}`;
+export const formatScheduledStartTime = ({ year, month, day, hour, minute }: ScheduledDateTimeParts) =>
+  `${year}/${month}/${day} ${twoDigits(hour)}:${twoDigits(minute)}`;

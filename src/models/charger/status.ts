@@ -1,4 +1,4 @@
-import { toText } from '@/lib/text';
+import { toText, twoDigits } from '@/lib/text';
 
 const modes = ['offline', 'idle', 'connected', 'charging', 'completed', 'paused', 'fault', 'unavailable'] as const;
 
@@ -104,8 +104,7 @@ export const getChargingPileStartButtonStyle = (mode: ChargingPileMode | undefin
 export function getChargingPileDurationParts(minutes: unknown): { hours: string; minutes: string } | null {
   if (typeof minutes !== 'number' || !Number.isFinite(minutes)) return null;
   const total = Math.max(0, Math.floor(minutes));
-  const pad = (value: number) => String(value).padStart(2, '0');
-  return { hours: pad(Math.floor(total / 60)), minutes: pad(total % 60) };
+  return { hours: twoDigits(Math.floor(total / 60)), minutes: twoDigits(total % 60) };
 }
 
 export const getChargingPileAlertMessage = (alert: { message?: unknown } | null | undefined) => toText(alert?.message) || undefined;

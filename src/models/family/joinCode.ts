@@ -1,4 +1,4 @@
-import { firstText, isEmpty, isRecord } from '@/lib/read';
+import { firstText, isEmpty, isRecord, parseJson } from '@/lib/read';
 import type { JoinCodeInfo } from '@/services/api/family';
 
 /** What the join code of a site says; phones that scan it read exactly these members. */
@@ -22,19 +22,11 @@ export function buildSiteJoinCode(info: JoinCodeInfo | undefined, siteId: string
   return JSON.stringify(payload);
 }
 
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
-
 /** Reads a scanned text: "unreadable" is another kind of code, "incomplete" one that nobody can join with. */
 export function readSiteJoinCode(scanned: string): SiteJoinQrPayload | 'unreadable' | 'incomplete' {
-  let content = parse(scanned);
+  let content = parseJson(scanned);
   // Pictures that the service reads may come back as a record around the text.
-  if (isRecord(content) && !isEmpty(content.text)) content = isRecord(content.text) ? content.text : parse(String(content.text));
+  if (isRecord(content) && !isEmpty(content.text)) content = isRecord(content.text) ? content.text : parseJson(content.text);
   if (content === undefined) return 'unreadable';
   const { containerId, validCode, qrCodeGenerateTimeStamp, familyName } = isRecord(content) ? content : {};
   if (!containerId || !validCode) return 'incomplete';

@@ -1,3 +1,4 @@
+import { clamp } from '@/lib/clamp';
 import type { Point } from './flowLayout';
 import { findContact, getContactState, panelPortReading, panelPorts, type ContactState, type PanelContactCode, type ValidPort } from './panel';
 
@@ -16,8 +17,6 @@ export type CircuitBranch = {
   gate?: { km: PanelContactCode; points: Point[] };
 };
 export type CircuitContact = { code: PanelContactCode | 'QS1'; x: number; y: number };
-
-const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 
 /** The panel's single-line diagram in a box of this width. */
 export function panelCircuitLayout(width: number, topHeight: number, bottomHeight: number, heightLimit?: number) {

@@ -1,4 +1,4 @@
-import { isRecord, readNumber } from '@/lib/read';
+import { isRecord, parseJson, readNumber } from '@/lib/read';
 import { toRouteJson } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { parseSceneControlExtInfo, type SceneDevice } from './sceneControls';
@@ -72,13 +72,7 @@ export const sceneDeviceItemToDraft = (device: SceneDevice, index: number, contr
 /** The actions that one page of the editor hands to the next in its address. */
 export function parseSceneItemsParam(param: string | string[] | undefined): SceneActionDraft[] {
   const text = Array.isArray(param) ? param[0] : param;
-  if (!text) return [];
-  let items: unknown;
-  try {
-    items = JSON.parse(text);
-  } catch {
-    return [];
-  }
+  const items = parseJson(text);
   return Array.isArray(items) ? items.flatMap((item, index) => readDraft(isRecord(item) ? item : {}, index)) : [];
 }
 

@@ -1,4 +1,4 @@
-import { isRecord, readNumber } from '@/lib/read';
+import { isRecord, parseJson, readNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
 
 /** Something that a device can do in a scene. */
@@ -15,12 +15,8 @@ export type SceneControlExtInfo = {
 
 /** Text that is empty or broken has no fields. */
 export function parseSceneControlExtInfo(extInfo: unknown): SceneControlExtInfo {
-  let parsed: unknown;
-  try {
-    parsed = JSON.parse(toText(extInfo));
-  } catch {
-    return {};
-  }
+  const parsed = parseJson(toText(extInfo));
+  if (parsed === undefined) return {};
   const { controlGroup, passValue, value } = isRecord(parsed) ? parsed : {};
   return { controlGroup: toText(controlGroup), passValue: passValue === true || passValue === 'true' || passValue === 1, value: readNumber(value) };
 }

@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next';
-import { firstText, isRecord } from '@/lib/read';
+import { firstText, isRecord, parseJson } from '@/lib/read';
 import type { AddDeviceRequest } from '@/services/api/site';
 
 export const MAX_NAME_LENGTH = 20;
@@ -50,20 +50,12 @@ export function parseScanSerial(value: unknown, depth = MAX_DEPTH): string {
   if (typeof value === 'number') return String(value);
   if (typeof value === 'string') {
     const text = value.trim();
-    const inner = /^[{[]/.test(text) ? parseJson(text) : null;
-    return inner === null ? text : parseScanSerial(inner, depth - 1);
+    const inner = /^[{[]/.test(text) ? parseJson(text) : undefined;
+    return inner === undefined ? text : parseScanSerial(inner, depth - 1);
   }
   if (!isRecord(value)) return '';
   const fields = serialFields.map((field) => value[field]).filter((inner) => typeof inner !== 'object');
   return parseScanSerial(firstText(...fields) || value.data, depth - 1);
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }
 
 /** The first reason why the collector cannot be saved. */

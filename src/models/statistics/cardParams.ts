@@ -1,3 +1,5 @@
+import { parseJson } from '@/lib/read';
+
 /** What the page that opens the viewer tells it; the rest comes from the chosen filters. */
 export type FullscreenCardParams = {
   card?: string;
@@ -20,11 +22,6 @@ export const energyTabs = ['grid', 'load', 'pv', 'storage'] as const;
 export function parseConfigIds(value: unknown): string[] {
   if (Array.isArray(value)) return value.flatMap(parseConfigIds);
   const text = String(value ?? '').trim();
-  let read: unknown;
-  try {
-    read = JSON.parse(text);
-  } catch {
-    // No JSON: a text with commas.
-  }
+  const read = parseJson(text);
   return (Array.isArray(read) ? read : text.split(',')).map((id) => String(id ?? '').trim()).filter(Boolean);
 }

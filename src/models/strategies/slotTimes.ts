@@ -1,14 +1,15 @@
+import { clamp } from '@/lib/clamp';
+import { twoDigits } from '@/lib/text';
+
 /** Times of a schedule's slots, held as minutes from 0 to the end of the day. */
 export const DAY_MINUTES = 1440;
 
-const clamp = (minutes: number) => Math.min(DAY_MINUTES, Math.max(0, minutes));
-const twoDigits = (value: number) => String(value).padStart(2, '0');
-
+const withinDay = (minutes: number) => clamp(minutes, 0, DAY_MINUTES);
 /** A time as the service tells it: minutes, or seconds where minutes would exceed the day. */
 export function normalizeBackendTimeToMinutes(time: unknown): number {
   const value = Number(time);
   if (!Number.isFinite(value) || value < 0) return 0;
-  return clamp(Math.floor(value > DAY_MINUTES ? value / 60 : value));
+  return withinDay(Math.floor(value > DAY_MINUTES ? value / 60 : value));
 }
 
 /** "06:30"; the end of the day is 24:00. */
@@ -16,7 +17,7 @@ export const formatTime = (time: unknown): string => toClock(normalizeBackendTim
 
 /** Hour and minute as the wheels show them. */
 export function toClock(minutes: number): [hour: string, minute: string] {
-  const time = clamp(Math.floor(minutes));
+  const time = withinDay(Math.floor(minutes));
   return [twoDigits(Math.floor(time / 60)), twoDigits(time % 60)];
 }
 
@@ -24,6 +25,6 @@ export function toClock(minutes: number): [hour: string, minute: string] {
 export function toMinutes(clock: string): number {
   const [hour, minute] = (clock || '00:00').split(':').map((part) => Number(part || 0));
   if (!Number.isFinite(hour) || !Number.isFinite(minute ?? 0)) return 0;
-  const hours = Math.min(24, Math.max(0, hour!));
-  return hours === 24 ? DAY_MINUTES : hours * 60 + Math.min(59, Math.max(0, minute ?? 0));
+  const hours = clamp(hour!, 0, 24);
+  return hours === 24 ? DAY_MINUTES : hours * 60 + clamp(minute ?? 0, 0, 59);
 }

@@ -1,4 +1,4 @@
-import { isRecord } from '@/lib/read';
+import { isRecord, parseJson } from '@/lib/read';
 import { toScriptValue } from './scripts';
 
 /** The window event that carries a message from the app to the page. */
@@ -18,12 +18,7 @@ export const serializeWebViewBridgeMessage = (message: WebViewBridgeMessage): st
 
 /** Reads what a page posted; null when it is no message. */
 export function parseWebViewBridgeMessage(text: string): WebViewBridgeMessage | null {
-  let value: unknown;
-  try {
-    value = JSON.parse(text);
-  } catch {
-    return null;
-  }
+  const value = parseJson(text);
   if (!isRecord(value) || typeof value.type !== 'string' || value.type === '') return null;
   return {
     type: value.type,

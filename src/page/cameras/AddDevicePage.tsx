@@ -19,8 +19,6 @@ import { encryptSm4WithStaticKey } from '@/services/encryption';
 import { onAppEvent, showAlert } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 
-const verbatim = { autoComplete: 'off', autoCorrect: false, autoCapitalize: 'none' } as const;
-
 /** Binds a camera to the selected site by its serial number. */
 export function AddDevicePage() {
   const { t } = useTranslation();
@@ -85,12 +83,12 @@ export function AddDevicePage() {
       />
       <TextField
         {...field('password')}
-        {...verbatim}
+        verbatim
         secure
         label={t('devices.addDevice.passwordOptional')}
         placeholder={t('devices.addDevice.passwordPlaceholder')}
       />
-      <TextField {...field('serial')} {...verbatim} multiline numberOfLines={5} label={t('sites.snLabel')} placeholder={t('sites.snPlaceholder')} />
+      <TextField {...field('serial')} verbatim multiline numberOfLines={5} label={t('sites.snLabel')} placeholder={t('sites.snPlaceholder')} />
       <OptionSheet
         open={isListOpen}
         onClose={() => setListOpen(false)}

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
-import { isRecord } from '@/lib/read';
+import { isRecord, parseJson } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { showMessageRead } from '@/queries/messages';
@@ -15,12 +15,8 @@ import { useUser } from '@/stores/useUser';
 import { getDetailTitle, isUnread } from './messageRecord';
 
 function readMessage(text: string): MessageRecord | null {
-  try {
-    const message: unknown = JSON.parse(text);
-    return isRecord(message) ? message : null;
-  } catch {
-    return null;
-  }
+  const message = parseJson(text);
+  return isRecord(message) ? message : null;
 }
 
 /** One message, read by being shown. */

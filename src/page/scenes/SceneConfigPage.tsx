@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, ScrollView, View } from 'react-native';
@@ -17,7 +16,7 @@ import { PageBackground } from '@/components/ui/PageBackground';
 import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { useNavigateOnce } from '@/hooks/navigation';
+import { leaveOr, useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
@@ -32,7 +31,7 @@ import { toSceneCategory } from './sceneRoute';
 
 type Tab = 'home' | 'security';
 
-const goBack = () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/smartHome'));
+const goBack = leaveOr('/(tabs)/smartHome');
 
 /** The scenes of the site: run, open, change, delete; those that arm and disarm it stand apart. */
 export function SceneConfigPage() {

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
@@ -12,7 +11,7 @@ import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { Touchable } from '@/components/ui/Touchable';
-import { useDebouncedCallbackReplace } from '@/hooks/navigation';
+import { leaveOr, useDebouncedCallbackReplace } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
 import { hasSceneActionDuplicate, parseSceneItemsParam, serializeSceneItemsParam, type SceneActionDraft } from '@/models/scenes/sceneActions';
@@ -31,7 +30,7 @@ const MAX_NAME = 20;
 
 type Values = { sceneName: string; activeSceneId: string; sceneType: string; sceneItems: SceneActionDraft[] };
 
-const leave = () => (router.canGoBack() ? router.back() : router.replace('/page/scene/scene-config'));
+const leave = leaveOr('/page/scene/scene-config');
 
 /** Makes a scene, or changes one: its kind, its name, and what its devices do. */
 export function SceneFormPage() {

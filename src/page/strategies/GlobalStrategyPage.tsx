@@ -11,6 +11,7 @@ import { useLeaveGuard } from '@/hooks/useLeaveGuard';
 import { firstText, parseRecord } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
+import { toggled } from '@/lib/toggled';
 import { HYX_SYSTEM } from '@/models/strategies/vendors';
 import { formatCycleDay, parseCycleDay } from '@/models/strategies/weekdays';
 import { requireSuccess } from '@/services/answers';
@@ -74,7 +75,7 @@ export function GlobalStrategyPage() {
       setTicked(null);
     },
   });
-  const toggleDay = (day: number) => setTicked((days) => days && (days.includes(day) ? days.filter((one) => one !== day) : [...days, day]));
+  const toggleDay = (day: number) => setTicked((days) => days && toggled(days, day));
 
   const defaults = useModeDefaults({
     siteId,

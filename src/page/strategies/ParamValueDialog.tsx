@@ -23,7 +23,7 @@ function Content({ title, value, placeholder, onClose, onConfirm }: Props) {
   return (
     <View style={{ gap: 20 }}>
       <DialogTitle>{title}</DialogTitle>
-      <TextField autoFocus accessibleName={title} value={text} onChangeText={setText} placeholder={placeholder} autoCapitalize="none" autoCorrect={false} />
+      <TextField autoFocus accessibleName={title} value={text} onChangeText={setText} placeholder={placeholder} verbatim />
       <View style={{ flexDirection: 'row', gap: 12 }}>
         <Button kind="secondary" label={t('common.cancel')} onPress={onClose} style={{ flex: 1 }} />
         <Button label={t('common.confirm')} onPress={() => onConfirm(text)} style={{ flex: 1 }} />

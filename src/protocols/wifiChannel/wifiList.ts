@@ -1,5 +1,5 @@
 import { decodeText, fromBase64 } from '@/lib/bytes';
-import { isRecord, type Loose } from '@/lib/read';
+import { isRecord, parseJson, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
 import { withoutWifiList, type BleWifiResult, type DeviceWifiNetwork } from '../wifiNetworks';
 
@@ -84,10 +84,8 @@ export function parseWifiPayloadFromBase64(value: string | null | undefined): Bl
     return withoutWifiList('read_parse_failed');
   }
   if (!text) return withoutWifiList('read_empty');
-  let parsed: unknown;
-  try {
-    parsed = JSON.parse(text);
-  } catch {
+  const parsed = parseJson(text);
+  if (parsed === undefined) {
     const salvaged = salvageWifiArrayFromTruncatedJson(text);
     if (salvaged.length === 0) return withoutWifiList('read_parse_failed');
     console.warn(`[BleWifi] the list was cut off; ${salvaged.length} networks are whole`);

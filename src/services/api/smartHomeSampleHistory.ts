@@ -1,3 +1,4 @@
+import { twoDigits } from '@/lib/text';
 import type { ControlHistoryRecord, PointHistoryRecord } from './smartHomeRecords';
 import { CURTAIN_WITH_HISTORY, type SampleDevice } from './smartHomeSampleData';
 
@@ -13,9 +14,8 @@ function toTimeStamp({ clock, daysAgo = 0 }: Moment): number {
 
 function toText(timeStamp: number, separator: '-' | '/' = '-'): string {
   const time = new Date(timeStamp);
-  const pad = (value: number) => String(value).padStart(2, '0');
-  const day = [time.getMonth() + 1, time.getDate()].map((part) => (separator === '-' ? pad(part) : String(part)));
-  return `${[time.getFullYear(), ...day].join(separator)} ${[time.getHours(), time.getMinutes(), time.getSeconds()].map(pad).join(':')}`;
+  const day = [time.getMonth() + 1, time.getDate()].map((part) => (separator === '-' ? twoDigits(part) : String(part)));
+  return `${[time.getFullYear(), ...day].join(separator)} ${[time.getHours(), time.getMinutes(), time.getSeconds()].map(twoDigits).join(':')}`;
 }
 
 function reading(configId: string, moment: Moment, value: number, unit = '', valueShow = `${value}${unit}`): PointHistoryRecord {

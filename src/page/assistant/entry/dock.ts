@@ -1,3 +1,4 @@
+import { clamp } from '@/lib/clamp';
 import { toText } from '@/lib/text';
 
 export const AI_ASSISTANT_ENTRY_SIZE = 88;
@@ -21,8 +22,6 @@ export type AiAssistantDockBounds = { minX: number; maxX: number; minY: number; 
 
 export type Insets = { top: number; right: number; bottom: number; left: number };
 export type Point = { x: number; y: number };
-
-const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
 export function getAiAssistantDockBounds({ width, height, insets }: { width: number; height: number; insets: Insets }): AiAssistantDockBounds {
   const minX = insets.left + AI_ASSISTANT_EDGE_GAP;

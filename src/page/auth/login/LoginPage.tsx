@@ -65,8 +65,7 @@ export function LoginPage() {
                 error={login.errors.username && t(login.errors.username)}
                 keyboardType={isOwner ? 'email-address' : 'default'}
                 autoComplete={isOwner ? 'email' : 'off'}
-                autoCapitalize="none"
-                autoCorrect={false}
+                verbatim
               />
               <TextField
                 key={login.fillNumber}
@@ -78,8 +77,6 @@ export function LoginPage() {
                 placeholder={t('login.passwordPlaceholder')}
                 error={login.errors.password && t(login.errors.password)}
                 autoComplete="off"
-                autoCapitalize="none"
-                autoCorrect={false}
                 onSubmitEditing={() => login.canSubmit && void login.submit()}
               />
               <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', marginVertical: -8 }}>

@@ -1,4 +1,4 @@
-import { router, useFocusEffect } from 'expo-router';
+import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
@@ -11,6 +11,7 @@ import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
+import { leaveOr } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST, setUserApiBaseUrl } from '@/services/serverArea';
 import { getLanguageOptions, getRegionOptions, toLanguageCode } from './regionViewModel';
@@ -53,6 +54,8 @@ function OptionGroup({ title, options }: { title: string; options: { key: string
   );
 }
 
+const exitPage = leaveOr('/page/auth/login');
+
 /** The server area and the language, chosen before signing in. */
 export function RegionPage() {
   const { t, i18n } = useTranslation();
@@ -68,8 +71,6 @@ export function RegionPage() {
       };
     }, []),
   );
-
-  const exitPage = () => (router.canGoBack() ? router.back() : router.replace('/page/auth/login'));
 
   const { run: saveSelection, isBusy: isSaving } = useAction(() => setUserApiBaseUrl(chosenDomain), { onDone: exitPage });
 

@@ -25,8 +25,6 @@ import { refreshSiteList } from '@/stores/session';
 import { useUser } from '@/stores/useUser';
 import { emptyCollectorForm, getSaveError, MAX_NAME_LENGTH, parseScanSerial, toAddDeviceRequest } from '@/models/sites/collector';
 
-const verbatim = { autoComplete: 'off', autoCorrect: false, autoCapitalize: 'none' } as const;
-
 /** Adds the data collector through which a site reports to the service. */
 export function AddCollectorPage() {
   const { t } = useTranslation();
@@ -115,7 +113,7 @@ export function AddCollectorPage() {
       <View style={{ gap: 8 }}>
         <FieldLabel required text={t('home.deviceSerial')} />
         <TextField
-          {...verbatim}
+          verbatim
           accessibleName={t('home.deviceSerial')}
           value={serial}
           onChangeText={(text) => change({ serial: text })}

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { ROLE } from '../members/memberRules';
 import { leaveScreen } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
@@ -22,7 +23,6 @@ import { useFamily, useJoinCode } from '@/queries/family';
 import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 
-const CREATOR = 1;
 const CODE_SIZE = 220;
 const MARGIN = 22;
 const frame = { width: CODE_SIZE + 2 * MARGIN, height: CODE_SIZE + 2 * MARGIN, borderRadius: 16, alignItems: 'center', justifyContent: 'center' } as const;
@@ -36,7 +36,7 @@ export function ShareFamilyPage() {
   const { data: site } = useFamily(siteId);
   const code = useJoinCode(siteId, siteName);
   const squares = useMemo(() => (code.data ? getQrSquares(code.data) : null), [code.data]);
-  const creator = readRecords(site?.familyMemberInfoDTOS).find(({ familyRoleType }) => Number(familyRoleType) === CREATOR);
+  const creator = readRecords(site?.familyMemberInfoDTOS).find(({ familyRoleType }) => Number(familyRoleType) === ROLE.CREATOR);
   const failure = siteId ? getFailureText(code.error, t('common.loadFailed')) : t('home.siteInfoMissingRetry');
 
   const save = useAction(async () => savePicture(`site-qr-${Date.now()}.png`, drawQrPicture(squares!)), {

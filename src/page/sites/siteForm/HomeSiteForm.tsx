@@ -22,9 +22,6 @@ import { usePlaces } from './usePlaces';
 
 type Props = { mode: 'create'; initialValues?: undefined } | { mode: 'edit'; initialValues: SitePrefill };
 
-/** Texts that the phone must not complete or correct. */
-const verbatim = { autoComplete: 'off', autoCorrect: false, autoCapitalize: 'none' } as const;
-
 const Columns = ({ children }: { children: ReactNode }) => (
   <View style={{ flexDirection: 'row', gap: 12 }}>
     {Children.map(children, (child) => (
@@ -115,7 +112,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
       {isEdit && profile.state === 'failed' && <LoadFailedNotice onRetry={() => void profile.refresh()} />}
       <View style={{ gap: 16, opacity: isLoading ? 0.75 : 1 }} aria-busy={isLoading}>
         <TextField
-          {...verbatim}
+          verbatim
           required
           label={t('home.siteName')}
           value={form.name}
@@ -125,7 +122,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
           right={<LengthCounter text={form.name} max={MAX_NAME_LENGTH} />}
         />
         <TextField
-          {...verbatim}
+          verbatim
           required
           label={t('user.email')}
           value={form.email}
@@ -137,7 +134,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
           keyboardType="email-address"
         />
         <TextField
-          {...verbatim}
+          verbatim
           required
           label={t('sites.postCode')}
           value={form.postCode}
@@ -146,7 +143,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
         />
         <Columns>
           <TextField
-            {...verbatim}
+            verbatim
             required
             label={t('home.batteryCapacityKwh')}
             value={form.capacity}
@@ -155,7 +152,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
             keyboardType="decimal-pad"
           />
           <TextField
-            {...verbatim}
+            verbatim
             required
             label={t('home.pvCapacityKwp')}
             value={form.pvCapacity}
@@ -170,7 +167,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
         </Columns>
         {select('city', 'sites.city', nameOf(form.city), 'sites.selectCity')}
         <TextField
-          {...verbatim}
+          verbatim
           required
           label={t('sites.street1')}
           value={form.street1}
@@ -178,7 +175,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
           placeholder={t('sites.inputPlaceholder')}
         />
         <TextField
-          {...verbatim}
+          verbatim
           label={t('sites.street2')}
           value={form.street2}
           onChangeText={(street2) => change({ street2 })}

@@ -11,6 +11,7 @@ import { Switch } from '@/components/ui/Switch';
 import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import type { Loose } from '@/lib/read';
+import { toggled } from '@/lib/toggled';
 import { readDeviceId } from '@/models/smartHome/records';
 import { gatewayKey, useDiscoveredDevices, useSubDevices } from '@/queries/gateway';
 import { requireSuccess } from '@/services/answers';
@@ -93,7 +94,7 @@ export function ZigbeeTab({ containerId, deviceId }: Props) {
 
   const toggle = (device: Loose) => {
     const id = readDeviceId(device);
-    setChosenIds((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
+    setChosenIds((ids) => toggled(ids, id));
   };
 
   return (

@@ -11,6 +11,7 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useAction } from '@/hooks/useAction';
 import { toText } from '@/lib/text';
+import { toggled } from '@/lib/toggled';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { readDeviceId } from '@/models/smartHome/records';
 import { UNASSIGNED } from '@/models/smartHome/roomTabs';
@@ -78,7 +79,7 @@ function RoomConfig({ homeId }: { homeId: string }) {
   }
 
   // A device without an id can't be named to the service.
-  const toggle = (id: string) => id && setPicked((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
+  const toggle = (id: string) => id && setPicked((ids) => toggled(ids, id));
 
   return (
     <Screen

@@ -5,12 +5,12 @@ import { AppSheet } from '@/components/ui/AppSheet';
 import { Text } from '@/components/ui/Text';
 import { TextLink } from '@/components/ui/TextLink';
 import { Wheel, type WheelItem } from '@/components/ui/Wheel';
+import { twoDigits } from '@/lib/text';
 import type { ScheduleSlotDraft } from '@/models/strategies/slots';
 import { toClock, toMinutes } from '@/models/strategies/slotTimes';
 
-const twoDigits = (count: number): WheelItem<string>[] =>
-  Array.from({ length: count }, (_, value) => String(value).padStart(2, '0')).map((value) => ({ value, label: value }));
-const minutes = twoDigits(60);
+const toItems = (count: number): WheelItem<string>[] => Array.from({ length: count }, (_, value) => twoDigits(value)).map((value) => ({ value, label: value }));
+const minutes = toItems(60);
 
 type Props = {
   /** The slot whose times are chosen; none closes the sheet. */
@@ -37,7 +37,7 @@ function Content({ slot, lastHour, onClose, onConfirm }: Props & { slot: Schedul
   const { t } = useTranslation();
   const [start, setStart] = useState(() => toClock(slot.start));
   const [end, setEnd] = useState(() => toClock(slot.end));
-  const hours = twoDigits(lastHour + 1);
+  const hours = toItems(lastHour + 1);
   const wheels = (name: string, [hour, minute]: [string, string], set: (time: [string, string]) => void) => (
     <>
       <Wheel

@@ -13,6 +13,7 @@ import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { useAction } from '@/hooks/useAction';
 import { useLeavePage } from '@/hooks/useLeavePage';
+import { toggled } from '@/lib/toggled';
 import { buildFeedbackRequest, FEEDBACK_CATEGORY_TYPES, getFeedbackErrors, MAX_DESCRIPTION, type FeedbackCategory } from './feedbackForm';
 import { PictureTiles } from './PictureTiles';
 import { useFeedbackPictures } from './useFeedbackPictures';
@@ -47,7 +48,7 @@ export function UserFeedbackPage() {
   const problem = (field: keyof typeof errors) => (touched[field] && errors[field] ? t(errors[field]) : null);
 
   function toggle(code: FeedbackCategory) {
-    setCategories((current) => (current.includes(code) ? current.filter((chosen) => chosen !== code) : [...current, code]));
+    setCategories((current) => toggled(current, code));
     setTouched((current) => ({ ...current, category: true }));
   }
 

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
@@ -10,6 +10,7 @@ import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
+import { leaveOr } from '@/hooks/navigation';
 import { confirmServiceTermsAgreement, rejectServiceTermsAgreement } from '@/stores/serviceTermsDecision';
 import { PrivacyPolicyContent } from './PrivacyPolicyContent';
 import { getServiceTermsViewState } from './serviceTermsViewState';
@@ -20,7 +21,7 @@ const tabs = [
   { key: 'protocol', label: 'agreements.userProtocol' },
 ] as const;
 
-const goBack = () => (router.canGoBack() ? router.back() : router.replace('/'));
+const goBack = leaveOr('/');
 
 export function ServiceTermsPage() {
   const { t } = useTranslation();
