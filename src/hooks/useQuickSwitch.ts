@@ -1,4 +1,5 @@
-import { displayText, normalizeSmartHomeActionDetail, readDeviceId } from '@/models/smartHome/records';
+import { toText } from '@/lib/text';
+import { normalizeSmartHomeActionDetail, readDeviceId } from '@/models/smartHome/records';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { buildSmartHomeDeviceControlPayload, resolveDeviceOnOffStatus, resolveSwitchControlCommand } from '@/models/smartHome/switching';
 import { requireSuccess } from '@/services/answers';
@@ -24,7 +25,7 @@ export function useQuickSwitch({ homeId, readDevices, onDeviceRead }: Options) {
       deviceId,
       isOffline: isSmartHomeDeviceOffline(device),
       prepare: async () => {
-        const deviceType = displayText(device.deviceTypeId ?? device.devTypeId);
+        const deviceType = toText(device.deviceTypeId ?? device.devTypeId);
         const tree = await getDevDetail({ actionType: 'device_control', containerId: homeId, deviceId, deviceType, level: 1 });
         const detail = normalizeSmartHomeActionDetail(requireSuccess(tree));
         const command = resolveSwitchControlCommand(device, detail);

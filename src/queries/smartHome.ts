@@ -1,6 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
-import { displayText, readDeviceId } from '@/models/smartHome/records';
+import { toText } from '@/lib/text';
+import { readDeviceId } from '@/models/smartHome/records';
 import { WHOLE_HOME } from '@/models/smartHome/roomTabs';
 import { requireSuccess } from '@/services/answers';
 import { queryLatestLog, listScenes, type SceneRecord } from '@/services/api/scenes';
@@ -32,7 +33,7 @@ export const useRooms = (homeId: string) =>
     key: roomsKey(homeId),
     read: async () =>
       (readRecords(requireSuccess(await searchRooms({ homeId }))) as SmartHomeRoom[])
-        .map((room) => ({ ...room, roomId: displayText(room.roomId) }))
+        .map((room) => ({ ...room, roomId: toText(room.roomId) }))
         .filter(({ roomId }) => roomId),
     everyVisit: true,
     enabled: homeId !== '',

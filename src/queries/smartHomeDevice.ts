@@ -1,11 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { readRecords } from '@/lib/read';
 import type { Zone } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
 import type { CurveQuery } from '@/models/smartHome/deviceCurves';
 import { loadSmartHomeDevice, type DeviceAddress, type SmartHomeDeviceDetail } from '@/models/smartHome/deviceLoad';
 import { normalizeRooms, type RoomChoice } from '@/models/smartHome/deviceRooms';
 import { readRecordPage, RECORD_PAGE_SIZE, type RecordRowItem, type RecordTab } from '@/models/smartHome/recordRows';
-import { displayText, normalizeDeviceRoomDisplayText } from '@/models/smartHome/records';
+import { normalizeDeviceRoomDisplayText } from '@/models/smartHome/records';
 import { requireSuccess } from '@/services/answers';
 import { listAlarmMsg } from '@/services/api/alarms';
 import {
@@ -74,7 +75,7 @@ export const useDeviceRoom = (homeId: string, deviceId: string, enabled: boolean
     key: ['deviceRoom', homeId, deviceId],
     async read() {
       const room = requireSuccess(await getDeviceRoomByDeviceId({ homeId, deviceId }));
-      return { roomId: displayText(room?.roomId), roomName: normalizeDeviceRoomDisplayText(room) };
+      return { roomId: toText(room?.roomId), roomName: normalizeDeviceRoomDisplayText(room) };
     },
     remembers: false,
     enabled,

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useAction } from '@/hooks/useAction';
+import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { pickText } from '@/models/smartHome/records';
 import { fetchRoomDevices } from '@/queries/smartHome';
 import { requireSuccess } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
@@ -73,7 +73,7 @@ export function DeleteDeviceModal({ open, homeId, roomId, device, action = 'dele
     <AppModal open={open} onRequestClose={removal.isBusy ? undefined : onRequestClose} contentStyle={{ gap: 16 }}>
       <DialogTitle>{t(title)}</DialogTitle>
       <Text tone="secondary" textAlign="center">
-        {t(question, { name: pickText(device?.deviceName, device?.deviceTypeName, device?.name) || t('设备') })}
+        {t(question, { name: firstText(device?.deviceName, device?.deviceTypeName, device?.name) || t('设备') })}
       </Text>
       <View style={{ flexDirection: 'row', gap: 12 }}>
         <Button kind="outline" label={t('取消')} disabled={removal.isBusy} onPress={onRequestClose} style={{ flex: 1 }} />

@@ -1,9 +1,9 @@
-import { isRecord, type Loose } from '@/lib/read';
+import { firstText, isRecord, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
 import { getSmartHomeCardSummaryKind } from '@/models/smartHome/deviceRegistry';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
-import { displayText, inferSmartHomeRecordTone, pickText, type SmartHomeRecordTone } from '@/models/smartHome/records';
+import { inferSmartHomeRecordTone, type SmartHomeRecordTone } from '@/models/smartHome/records';
 import { findLabelledSwitch, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 
 type CardTone = SmartHomeRecordTone | 'room' | 'success' | 'value';
@@ -29,10 +29,10 @@ const colors: Record<CardTone, string> = {
 export const getCardSummaryColor = (tone: CardTone) => colors[tone];
 
 function resolveRealDataMetricText(metric: unknown): string {
-  if (!isRecord(metric)) return displayText(metric);
-  const shown = pickText(metric.displayValue, metric.valueShow);
-  const value = displayText(metric.dataValue ?? metric.value ?? metric.originalValue);
-  return shown || (value && value + displayText(metric.unit));
+  if (!isRecord(metric)) return toText(metric);
+  const shown = firstText(metric.displayValue, metric.valueShow);
+  const value = toText(metric.dataValue ?? metric.value ?? metric.originalValue);
+  return shown || (value && value + toText(metric.unit));
 }
 
 function resolveRealDataSummaryItems(realData: unknown): CardSummaryItem[] {
@@ -51,7 +51,7 @@ function resolveRealDataSummaryItems(realData: unknown): CardSummaryItem[] {
 const litWords = ['开', '合', '开启', '打开', '已开启', '合闸', 'on', 'open'];
 
 function resolveSwitchSummary(device: Loose): CardSummaryItem[] {
-  const shown = displayText(findLabelledSwitch(device)?.valueShow);
+  const shown = toText(findLabelledSwitch(device)?.valueShow);
   if (shown) return [{ text: shown, tone: litWords.includes(shown.toLowerCase()) ? 'success' : 'value' }];
   const text = resolveSwitchStatusLabel(device);
   if (!text) return [];
@@ -73,7 +73,7 @@ function resolveStatusItems(device: Loose, isRoomTile: boolean): CardSummaryItem
 
 /** What the line under a device's name tells. */
 export function resolveCardSummaryItems(device: Loose, { roomTile = false, roomDisplayText }: { roomTile?: boolean; roomDisplayText?: unknown } = {}) {
-  const room = displayText(roomDisplayText);
+  const room = toText(roomDisplayText);
   return [...(room ? [{ text: room, tone: 'room' } satisfies CardSummaryItem] : []), ...resolveStatusItems(device, roomTile)];
 }
 

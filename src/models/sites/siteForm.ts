@@ -42,9 +42,6 @@ export type SiteForm = {
   postCode: string;
 };
 
-/** The first value that can stand in a field; records and lists cannot. */
-const pickText = (...values: unknown[]) => firstText(...values.filter((value) => typeof value !== 'object'));
-
 function parsePayload(text: string): Loose {
   const payload = parseRecord(text);
   if (Object.keys(payload).length > 0 || !text.includes('%')) return payload;
@@ -58,7 +55,7 @@ function parsePayload(text: string): Loose {
 export function readPrefill(params: RouteParams): SitePrefill {
   const param = (key: string) => firstParam(params[key]);
   const payload = parsePayload(firstText(param('data'), param('site'), param('payload')));
-  const pickField = (keys: readonly string[]) => pickText(...keys.flatMap((key) => [payload[key], param(key)]));
+  const pickField = (keys: readonly string[]) => firstText(...keys.flatMap((key) => [payload[key], param(key)]));
   return Object.fromEntries(Object.entries(prefillKeys).map(([field, keys]) => [field, pickField(keys)])) as SitePrefill;
 }
 
@@ -88,21 +85,21 @@ export function readSiteDetail(detail: Loose, known: SitePrefill): SitePrefill {
   const country = isRecord(detail.country) ? detail.country : {};
   return {
     containerId: known.containerId,
-    name: pickText(detail.plantName, detail.familyName, detail.containerName, known.name),
-    email: pickText(detail.email, detail.mail),
-    capacity: pickText(detail.capacity, detail.batteryCapacity, detail.esCapacity, detail.storageCapacity),
-    pvCapacity: pickText(detail.pvCapacity, detail.pvPower, detail.pvInstalledPower, detail.photovoltaicCapacity),
-    countryId: pickText(country.id, detail.countryId, known.countryId),
-    countryCode: pickText(detail.countryCode, country.countryCode),
-    countryName: pickText(detail.countryName, detail.country, country.countryNameEn, country.countryNameCn),
-    timezone: pickText(detail.timezone, detail.timeZone, known.timezone),
-    provinceCode: pickText(detail.provinceOrStateId, detail.provinceCode, detail.admin1Code),
-    provinceName: pickText(detail.provinceName, detail.provinceOrState),
-    cityName: pickText(detail.cityName, detail.city),
-    geonameId: pickText(detail.geonameId, detail.cityId),
-    street1: pickText(detail.streetAddress, detail.street1),
-    street2: pickText(detail.streetAddressTwo, detail.detailAddress, detail.streetAddress1, detail.street2),
-    postCode: pickText(detail.postalCode, detail.postCode, detail.postcode),
+    name: firstText(detail.plantName, detail.familyName, detail.containerName, known.name),
+    email: firstText(detail.email, detail.mail),
+    capacity: firstText(detail.capacity, detail.batteryCapacity, detail.esCapacity, detail.storageCapacity),
+    pvCapacity: firstText(detail.pvCapacity, detail.pvPower, detail.pvInstalledPower, detail.photovoltaicCapacity),
+    countryId: firstText(country.id, detail.countryId, known.countryId),
+    countryCode: firstText(detail.countryCode, country.countryCode),
+    countryName: firstText(detail.countryName, detail.country, country.countryNameEn, country.countryNameCn),
+    timezone: firstText(detail.timezone, detail.timeZone, known.timezone),
+    provinceCode: firstText(detail.provinceOrStateId, detail.provinceCode, detail.admin1Code),
+    provinceName: firstText(detail.provinceName, detail.provinceOrState),
+    cityName: firstText(detail.cityName, detail.city),
+    geonameId: firstText(detail.geonameId, detail.cityId),
+    street1: firstText(detail.streetAddress, detail.street1),
+    street2: firstText(detail.streetAddressTwo, detail.detailAddress, detail.streetAddress1, detail.street2),
+    postCode: firstText(detail.postalCode, detail.postCode, detail.postcode),
   };
 }
 

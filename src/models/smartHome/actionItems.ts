@@ -1,13 +1,13 @@
-import { isEmpty, isRecord, parseRecord, readRecords, type Loose } from '@/lib/read';
-import { displayText, pickText } from './records';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText, isEmpty, isRecord, parseRecord, readRecords, type Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
 
-/** Stands in place of a value that nobody reported. */
-export const EMPTY_TEXT = '--';
+export { DEVICE_EMPTY_TEXT as EMPTY_TEXT } from '@/lib/displayText';
 
 const fixedWords = '在线 离线 告警 正常 异常 故障 恢复 开 关 合 分 开启 关闭 已开启 已关闭 打开 暂停 合闸 分闸'.split(' ');
 
 /** Whether a word is one of the smart-home texts, so that it can be shown in the user's language. */
-export const isFixedSmartHomeDisplayText = (text: unknown) => fixedWords.includes(displayText(text));
+export const isFixedSmartHomeDisplayText = (text: unknown) => fixedWords.includes(toText(text));
 
 /** The first filled field of a record that lies inside another one. */
 export function getNestedValue(record: Loose, name: string, ...fields: string[]): unknown {
@@ -15,10 +15,10 @@ export function getNestedValue(record: Loose, name: string, ...fields: string[])
   return isRecord(nested) ? fields.map((field) => nested[field]).find((value) => !isEmpty(value)) : undefined;
 }
 
-export const getNestedText = (record: Loose, name: string, ...fields: string[]) => displayText(getNestedValue(record, name, ...fields));
+export const getNestedText = (record: Loose, name: string, ...fields: string[]) => toText(getNestedValue(record, name, ...fields));
 
 export function valueWithUnit(value: unknown, unit: unknown): string {
-  const [text, ending] = [displayText(value), displayText(unit)];
+  const [text, ending] = [toText(value), toText(unit)];
   return text && !text.includes(ending) ? text + ending : text;
 }
 
@@ -43,25 +43,25 @@ export const actionItemIdentity = (item: Loose) =>
     item.attr,
     item.labelI18nKey,
   ]
-    .map(displayText)
+    .map(toText)
     .join(' ');
 
-export const actionItemField = ({ field, attr, configId, pointId }: Loose) => pickText(field, attr, configId, pointId);
+export const actionItemField = ({ field, attr, configId, pointId }: Loose) => firstText(field, attr, configId, pointId);
 
 export const actionItemLabel = ({ label, name, displayName, pointName, pointTypeName, field }: Loose, fallback: string) =>
-  pickText(label, name, displayName, pointName, pointTypeName, field, fallback);
+  firstText(label, name, displayName, pointName, pointTypeName, field, fallback);
 
 /** Whether the device names the point itself; then the name is shown as it comes. */
 export const hasActionItemDisplayLabel = ({ label, name, displayName, pointName, pointTypeName }: Loose) =>
-  pickText(label, name, displayName, pointName, pointTypeName) !== '';
+  firstText(label, name, displayName, pointName, pointTypeName) !== '';
 
-export const hasActionItemDisplayValue = ({ valueShow }: Loose) => displayText(valueShow) !== '';
+export const hasActionItemDisplayValue = ({ valueShow }: Loose) => toText(valueShow) !== '';
 
 /** What a point says of itself beside its value; a record, or the JSON text of one. */
 export const parseExtInfo = ({ extInfo }: Loose): Loose => (isRecord(extInfo) ? extInfo : parseRecord(extInfo));
 
 /** The point is shown although it has no value. */
-export const isActionItemForceKeep = (item: Loose) => ['true', '1'].includes(displayText(parseExtInfo(item).forceKeep).toLowerCase());
+export const isActionItemForceKeep = (item: Loose) => ['true', '1'].includes(toText(parseExtInfo(item).forceKeep).toLowerCase());
 
 export const isBatteryActionItem = (item: Loose) => /battery|电池/i.test(actionItemIdentity(item));
 
@@ -83,8 +83,8 @@ type ValueOptions = {
 
 export function actionItemValue(item: Loose, { forceKeepFallback = false }: ValueOptions = {}): string {
   const { valueShow, value, valueStr, originalValue, val, unit } = item;
-  const shown = displayText(valueShow) || formatSwitchActionItemValue(item, pickText(value, valueStr, originalValue, val));
-  return valueWithUnit(shown, unit) || (forceKeepFallback && isActionItemForceKeep(item) ? EMPTY_TEXT : '');
+  const shown = toText(valueShow) || formatSwitchActionItemValue(item, firstText(value, valueStr, originalValue, val));
+  return valueWithUnit(shown, unit) || (forceKeepFallback && isActionItemForceKeep(item) ? DEVICE_EMPTY_TEXT : '');
 }
 
 const contains = (item: Loose, words: string[]) => {
@@ -96,7 +96,7 @@ const contains = (item: Loose, words: string[]) => {
 export function getDevicePointValue(sources: Loose[], names: string[], options?: ValueOptions): string {
   for (const source of sources) {
     for (const name of names) {
-      const own = displayText(source[name]) || getNestedText(source, 'realData', name);
+      const own = toText(source[name]) || getNestedText(source, 'realData', name);
       if (own) return formatSwitchActionItemValue([name, ...names].join(' '), own);
     }
     const shown = getActionItems(source)
@@ -111,7 +111,7 @@ export function getDevicePointValue(sources: Loose[], names: string[], options?:
 /** A measured value: by the names of its fields, else by the words of its point. */
 export function findMeasureText(sources: Loose[], fields: string[], words: string[]): string {
   for (const source of sources) {
-    const own = pickText(...fields.map((field) => source[field])) || getNestedText(source, 'realData', ...fields);
+    const own = firstText(...fields.map((field) => source[field])) || getNestedText(source, 'realData', ...fields);
     const text =
       own ||
       getActionItems(source)

@@ -1,14 +1,13 @@
 import { readRecords, type Loose } from '@/lib/read';
-import { isMissing } from '@/lib/text';
+import { isMissing, toText } from '@/lib/text';
 import { requireSuccess } from '@/services/answers';
 import { listActionTypeConfigs, listDevicePointHisCurve } from '@/services/api/smartHome';
-import { displayText } from './records';
 
 const firstPresent = (records: Loose[], fields: string[]) =>
-  displayText(records.flatMap((record) => fields.map((field) => record[field])).find((value) => !isMissing(value)));
+  toText(records.flatMap((record) => fields.map((field) => record[field])).find((value) => !isMissing(value)));
 
 /** Unique, filled ids of a list answer. */
-export const normalizeConfigIds = (data: unknown) => [...new Set(Array.isArray(data) ? data.map(displayText).filter(Boolean) : [])];
+export const normalizeConfigIds = (data: unknown) => [...new Set(Array.isArray(data) ? data.map(toText).filter(Boolean) : [])];
 
 export type CurveQuery = { homeId: string; deviceId: string; startTime: number; endTime: number };
 

@@ -1,8 +1,10 @@
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
-import { isMissing } from '@/lib/text';
-import { EMPTY_TEXT, getNestedText } from './actionItems';
+import { isMissing, toText } from '@/lib/text';
+import { getNestedText } from './actionItems';
 import { resolveSmartHomeDeviceVisual } from './deviceVisual';
-import { displayText, pickText, type SmartHomeRecordTone } from './records';
+import type { SmartHomeRecordTone } from './records';
 
 /** One column of a device page's strip of values. */
 export type DeviceMetric = {
@@ -20,7 +22,7 @@ export type DeviceMetric = {
 const firstPresent = (...values: unknown[]) => values.find((value) => !isMissing(value));
 
 export const resolveRoomName = (deviceInfo: Loose, deviceAttrInfo: Loose) =>
-  pickText(
+  firstText(
     deviceInfo.roomName,
     deviceInfo.homeRoomName,
     deviceInfo.roomDisplayName,
@@ -28,17 +30,17 @@ export const resolveRoomName = (deviceInfo: Loose, deviceAttrInfo: Loose) =>
     deviceAttrInfo.roomName,
     deviceAttrInfo.homeRoomName,
     getNestedText(deviceAttrInfo, 'room', 'roomName', 'name'),
-  ) || EMPTY_TEXT;
+  ) || DEVICE_EMPTY_TEXT;
 
 function readOnlineValue(deviceInfo: Loose, deviceAttrInfo: Loose): boolean | null {
-  const status = displayText(firstPresent(deviceAttrInfo.communicationStatus, deviceInfo.communicationStatus));
+  const status = toText(firstPresent(deviceAttrInfo.communicationStatus, deviceInfo.communicationStatus));
   if (status === '1' || status === '0') return status === '1';
-  const online = displayText(firstPresent(deviceAttrInfo.online, deviceInfo.online));
+  const online = toText(firstPresent(deviceAttrInfo.online, deviceInfo.online));
   if (online === 'true' || online === '1') return true;
   return online === 'false' || online === '0' ? false : null;
 }
 
-const readOnlineName = (deviceInfo: Loose, deviceAttrInfo: Loose) => pickText(deviceAttrInfo.communicationStatusName, deviceInfo.communicationStatusName);
+const readOnlineName = (deviceInfo: Loose, deviceAttrInfo: Loose) => firstText(deviceAttrInfo.communicationStatusName, deviceInfo.communicationStatusName);
 
 /** Whether the device can be reached; null while nobody has said so, which is not offline. */
 export function resolveOnlineActive(deviceInfo: Loose, deviceAttrInfo: Loose): boolean | null {
@@ -53,15 +55,15 @@ export function resolveOnlineActive(deviceInfo: Loose, deviceAttrInfo: Loose): b
 const toStateMetric = (key: string, label: string, name: string, state: { tone: SmartHomeRecordTone; word: string } | null): DeviceMetric => ({
   key,
   label,
-  value: name || (state?.word ?? EMPTY_TEXT),
+  value: name || (state?.word ?? DEVICE_EMPTY_TEXT),
   tone: state?.tone ?? (name ? undefined : 'muted'),
   tonePriority: state !== null,
   translateValue: !name && state !== null,
 });
 
 function resolveStatusMetric(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceMetric {
-  const alarm = displayText(firstPresent(deviceAttrInfo.alarmStatus, deviceInfo.alarmStatus));
-  const name = pickText(deviceAttrInfo.alarmStatusName, deviceInfo.alarmStatusName);
+  const alarm = toText(firstPresent(deviceAttrInfo.alarmStatus, deviceInfo.alarmStatus));
+  const name = firstText(deviceAttrInfo.alarmStatusName, deviceInfo.alarmStatusName);
   const state = !alarm ? null : alarm === '0' ? ({ tone: 'normal', word: '正常' } as const) : ({ tone: 'danger', word: '告警' } as const);
   return toStateMetric('status', '状态', name, state);
 }
@@ -74,7 +76,7 @@ function resolveOnlineMetric(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceMe
 
 /** What every device page tells: the battery when there is one, the state, the link. */
 export function resolveBaseMetrics(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceMetric[] {
-  const battery = pickText(deviceInfo.batteryRemainPercent, deviceAttrInfo.batteryRemainPercent);
+  const battery = firstText(deviceInfo.batteryRemainPercent, deviceAttrInfo.batteryRemainPercent);
   return [
     ...(battery ? [{ key: 'battery', label: '电池', value: battery.includes('%') ? battery : `${battery}%`, tone: 'normal' } satisfies DeviceMetric] : []),
     resolveStatusMetric(deviceInfo, deviceAttrInfo),

@@ -5,12 +5,12 @@ import { getDevDetail, getDeviceRoomByDeviceId } from '@/services/api/smartHome'
 import { getActionItems } from './actionItems';
 import { getSmartHomeDeviceDetailKind } from './deviceRegistry';
 import { isUnassignedRoom, type RoomChoice } from './deviceRooms';
-import { displayText, normalizeSmartHomeActionDetail } from './records';
+import { normalizeSmartHomeActionDetail } from './records';
 
 /** What the service says of one device: what it shows, and where its values and commands are read. */
 export type SmartHomeDeviceDetail = { deviceInfo: Loose; deviceAttrInfo: Loose };
 
-const withRoom = (record: Loose, room: Loose): Loose => (displayText(room.roomId) ? { ...record, roomId: room.roomId, roomName: room.roomName, room } : record);
+const withRoom = (record: Loose, room: Loose): Loose => (toText(room.roomId) ? { ...record, roomId: room.roomId, roomName: room.roomName, room } : record);
 
 /** The ledger under the control description, whose points stand in place of the ledger's when it has any. */
 export function mergeDeviceControlDetail(deviceInfo: Loose, control: Loose, room: Loose): Loose {

@@ -1,7 +1,7 @@
 import { readRecords } from '@/lib/read';
+import { toText } from '@/lib/text';
 import { requireSuccess } from '@/services/answers';
 import { removeRoomDevice, saveRoomDevice } from '@/services/api/smartHome';
-import { displayText } from './records';
 
 export type RoomChoice = { roomId: string; roomName: string };
 
@@ -11,7 +11,7 @@ export const isUnassignedRoom = (roomId: string) => roomId === '' || roomId.toLo
 /** The rooms that a device can be put into, each once. */
 export function normalizeRooms(data: unknown): RoomChoice[] {
   const rooms = readRecords(data)
-    .map(({ roomId, roomName }) => ({ roomId: displayText(roomId), roomName: displayText(roomName) }))
+    .map(({ roomId, roomName }) => ({ roomId: toText(roomId), roomName: toText(roomName) }))
     .filter(({ roomId, roomName }) => !isUnassignedRoom(roomId) && roomName);
   return rooms.filter(({ roomId }, index) => rooms.findIndex((room) => room.roomId === roomId) === index);
 }

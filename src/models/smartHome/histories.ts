@@ -1,6 +1,7 @@
-import { isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
+import { firstText, isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { formatDayKeyFromTs, formatPeriodKey, formatYmdHmsFromTs, toStartEnd, type Zone } from '@/lib/siteTime';
-import { displayText, flattenObjects, inferSmartHomeRecordTone, pickText, readPointConfigId, readPointIdentity, type SmartHomeRecordTone } from './records';
+import { toText } from '@/lib/text';
+import { flattenObjects, inferSmartHomeRecordTone, readPointConfigId, readPointIdentity, type SmartHomeRecordTone } from './records';
 
 export type SensorHistoryRecord = {
   id: string;
@@ -42,7 +43,7 @@ const LAST_INSTANT = 8_640_000_000_000_000;
 
 /** An instant in seconds or milliseconds; nothing outside the calendar. */
 function readInstant(value: unknown): number | undefined {
-  const number = readNumber(displayText(value));
+  const number = readNumber(toText(value));
   if (number === undefined) return undefined;
   const instant = number < FIRST_MILLISECONDS ? number * 1000 : number;
   return Math.abs(instant) < LAST_INSTANT ? instant : undefined;
@@ -56,7 +57,7 @@ function splitDateTime(text: string): { date: string; time: string } {
 
 /** When something happened: the day of its timestamp in the zone, and the time as the service writes it. */
 export function resolveRecordDateTime(text: unknown, timeStamp: unknown, zone: Zone): { date: string; time: string } {
-  const written = splitDateTime(displayText(text));
+  const written = splitDateTime(toText(text));
   const instant = readInstant(timeStamp);
   const measured = splitDateTime(instant === undefined ? '' : formatYmdHmsFromTs(instant, zone));
   return { date: measured.date || written.date, time: written.time || measured.time };
@@ -69,10 +70,10 @@ export function normalizeSensorHistoryRecords(rows: unknown, zone?: Zone): Senso
     .map((row: unknown, index): SensorHistoryRecord => {
       const { timeStamp, timeStampStr, pointId, configId, valueStr, valueShow, value: rawValue, unit } = isRecord(row) ? row : {};
       const { date, time } = resolveRecordDateTime(timeStampStr, timeStamp, zone);
-      const valueCode = displayText(valueStr);
-      const value = displayText(valueShow) || valueCode || displayText(rawValue) + displayText(unit);
+      const valueCode = toText(valueStr);
+      const value = toText(valueShow) || valueCode || toText(rawValue) + toText(unit);
       const tone = inferSmartHomeRecordTone(value);
-      const keys = [displayText(pointId ?? configId) || 'history', displayText(timeStamp ?? timeStampStr) || time || index, valueCode || value || index];
+      const keys = [toText(pointId ?? configId) || 'history', toText(timeStamp ?? timeStampStr) || time || index, valueCode || value || index];
       return { id: keys.join('-'), date, time, value, valueCode, tone, ...(valueCode === '1' && { indicatorTone: tone }) };
     })
     .filter(({ time, value }) => time && value);
@@ -80,7 +81,7 @@ export function normalizeSensorHistoryRecords(rows: unknown, zone?: Zone): Senso
 
 /** Hour and minute as written, or those of a timestamp in the zone. */
 function extractTime(value: unknown, zone: Zone): string {
-  const text = displayText(value);
+  const text = toText(value);
   const clock = text.includes('T') ? text.split('T')[1]! : (text.split(/\s+/).find((piece) => piece.includes(':')) ?? '');
   const written = /^(\d{1,2}):(\d{2})/.exec(clock);
   if (written) return `${written[1]!.padStart(2, '0')}:${written[2]}`;
@@ -91,7 +92,7 @@ function extractTime(value: unknown, zone: Zone): string {
 /** The first number in a text, also with a decimal comma and a unit behind it. */
 function parseNumber(value: unknown): number | undefined {
   if (typeof value === 'number') return Number.isFinite(value) ? value : undefined;
-  return readNumber(/-?\d+(\.\d+)?/.exec(displayText(value).replace(',', '.'))?.[0]);
+  return readNumber(/-?\d+(\.\d+)?/.exec(toText(value).replace(',', '.'))?.[0]);
 }
 
 type CurvePoint = { time: string; number: number; key: string; row: Loose };
@@ -100,7 +101,7 @@ const readCurvePoints = (rows: unknown, zone: Zone): CurvePoint[] =>
   readRecords(rows).flatMap((row) => {
     const time = extractTime(row.timeStampStr ?? row.timeStamp, zone);
     const number = parseNumber(row.value ?? row.valueStr);
-    const key = displayText(row.configId ?? row.pointId);
+    const key = toText(row.configId ?? row.pointId);
     return time && number !== undefined && key ? [{ time, number, key, row }] : [];
   });
 
@@ -111,8 +112,8 @@ export function normalizeDevicePointCurve(rows: unknown, zone?: Zone): DevicePoi
   const times = [...new Set(points.map(({ time }) => time))];
   const lines = new Map<string, { name: string; unit: string; values: Map<string, number> }>();
   for (const { time, number, key, row } of points) {
-    const line = lines.get(key) ?? { name: displayText(row.configIdName ?? row.pointName) || key, unit: '', values: new Map<string, number>() };
-    line.unit ||= displayText(row.unit);
+    const line = lines.get(key) ?? { name: toText(row.configIdName ?? row.pointName) || key, unit: '', values: new Map<string, number>() };
+    line.unit ||= toText(row.unit);
     line.values.set(time, number);
     lines.set(key, line);
   }
@@ -124,7 +125,7 @@ export function normalizeTemperatureHumidityCurve(rows: unknown, configIds: Conf
   const slots = new Map<string, { temperature?: number; humidity?: number }>();
   for (const { time, number, key, row } of readCurvePoints(rows, zone)) {
     const slot = slots.get(time) ?? {};
-    const unit = displayText(row.unit).toLowerCase();
+    const unit = toText(row.unit).toLowerCase();
     // Where both fit, the unit decides.
     const isShare = configIds.humidity.includes(key) && unit.includes('%');
     if (!isShare && (configIds.temperature.includes(key) || unit.includes('℃') || unit === 'c')) slot.temperature = number;
@@ -161,7 +162,7 @@ export function collectTemperatureHumidityConfigIds(...sources: unknown[]): Conf
 
 /** Adds the ids that the service lists for the device. */
 export function mergeTemperatureHumidityConfigIds({ temperature, humidity, all }: ConfigIdSet, listed: unknown): ConfigIdSet {
-  const ids = Array.isArray(listed) ? listed.map((id) => pickText(id)) : [];
+  const ids = Array.isArray(listed) ? listed.map((id) => firstText(id)) : [];
   return {
     temperature: unique([...temperature, ...ids.filter(isTemperature)]),
     humidity: unique([...humidity, ...ids.filter(isHumidity)]),

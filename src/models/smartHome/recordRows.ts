@@ -1,7 +1,8 @@
-import { isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
+import { firstText, isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import type { Zone } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
 import { normalizeSensorHistoryRecords, resolveRecordDateTime } from './histories';
-import { displayText, inferSmartHomeRecordTone, pickText, type SmartHomeRecordTone } from './records';
+import { inferSmartHomeRecordTone, type SmartHomeRecordTone } from './records';
 
 /** The records of a device: what its points showed, what it was told, what was wrong. */
 export type RecordTab = 'history' | 'operation' | 'alarm';
@@ -39,13 +40,13 @@ export function normalizePagedData(data: unknown, pageNum: number): { list: Loos
   return { list, hasMore: pages === null ? list.length >= RECORD_PAGE_SIZE : pageNum < pages };
 }
 
-const joinRecordKey = (...fields: unknown[]) => fields.map(displayText).filter(Boolean).join('|');
+const joinRecordKey = (...fields: unknown[]) => fields.map(toText).filter(Boolean).join('|');
 
 export function buildAlarmRecord(alarm: Loose, zone?: Zone): RecordRowItem {
   const { alarmId, alarmDesc, pointName, alarmType, startTime, startTimeStr, lastAlarmTimeStr, lastRegressTime, lastRegressTimeStr } = alarm;
-  const value = pickText(alarmDesc, pointName, alarmType);
+  const value = firstText(alarmDesc, pointName, alarmType);
   return {
-    id: displayText(alarmId) || joinRecordKey(startTime, startTimeStr, lastAlarmTimeStr, lastRegressTime, lastRegressTimeStr, alarmDesc, pointName),
+    id: toText(alarmId) || joinRecordKey(startTime, startTimeStr, lastAlarmTimeStr, lastRegressTime, lastRegressTimeStr, alarmDesc, pointName),
     ...resolveRecordDateTime(lastAlarmTimeStr, undefined, zone),
     value: value || '告警',
     translateValue: !value,
@@ -55,13 +56,13 @@ export function buildAlarmRecord(alarm: Loose, zone?: Zone): RecordRowItem {
 
 export function buildOperationRecord(command: Loose, zone?: Zone): RecordRowItem {
   const { controlTime, startTime, controlTimeStr, startTimeStr, controlValue, controlMeaning, bizType, errorMsg } = command;
-  const value = pickText(controlMeaning, controlValue, bizType);
+  const value = firstText(controlMeaning, controlValue, bizType);
   return {
     id: joinRecordKey(controlTime, startTime, controlTimeStr, startTimeStr, controlValue, controlMeaning, bizType, errorMsg),
     ...resolveRecordDateTime(controlTimeStr ?? startTimeStr, controlTime ?? startTime, zone),
     value: value || '-',
-    valueCode: displayText(controlValue),
-    errorMessage: displayText(errorMsg),
+    valueCode: toText(controlValue),
+    errorMessage: toText(errorMsg),
     tone: inferSmartHomeRecordTone(value || '-'),
   };
 }

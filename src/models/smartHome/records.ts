@@ -1,20 +1,16 @@
-import { isRecord, type Loose } from '@/lib/read';
+import { firstText, isRecord, type Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
+
+export { firstText as pickText } from '@/lib/read';
+export { toText as displayText } from '@/lib/text';
 
 export type SmartHomeActionDetail = Loose & { actionItem: unknown[]; actionItemValue: unknown[] };
 
 /** How a status reads: healthy, a fault, gone, something going on, or nothing special. */
 export type SmartHomeRecordTone = 'normal' | 'danger' | 'muted' | 'accent' | 'plain';
 
-/** Texts, numbers and flags as text; records, lists and missing values are empty. */
-export function displayText(value: unknown): string {
-  if (typeof value === 'string') return value.trim();
-  return typeof value === 'number' || typeof value === 'boolean' ? String(value) : '';
-}
-
-export const pickText = (...values: unknown[]) => values.map(displayText).find(Boolean) ?? '';
-
 /** The id of an entry of a device list. */
-export const readDeviceId = ({ deviceId, id }: Loose) => displayText(deviceId ?? id);
+export const readDeviceId = ({ deviceId, id }: Loose) => toText(deviceId ?? id);
 
 /** The device's own list of points, as the service gives it. */
 export const readPoints = ({ actionItem, actionItemValue }: Loose): unknown => (Array.isArray(actionItem) ? actionItem : actionItemValue);
@@ -45,12 +41,12 @@ const identityFields = [
 /** Everything that may tell what a point is about, in lower case. */
 export const readPointIdentity = (point: Loose) =>
   identityFields
-    .map((field) => displayText(point[field]))
+    .map((field) => toText(point[field]))
     .filter(Boolean)
     .join(' ')
     .toLowerCase();
 
-export const readPointConfigId = ({ configId, pointId, attr, field, labelI18nKey }: Loose) => pickText(configId, pointId, attr, field, labelI18nKey);
+export const readPointConfigId = ({ configId, pointId, attr, field, labelI18nKey }: Loose) => firstText(configId, pointId, attr, field, labelI18nKey);
 
 /** A device's answer with the fields of its device and one list of points. */
 export function normalizeSmartHomeActionDetail(data: unknown): SmartHomeActionDetail | Record<string, never> {
@@ -60,7 +56,7 @@ export function normalizeSmartHomeActionDetail(data: unknown): SmartHomeActionDe
   return { ...data, ...(isRecord(data.deviceInfo) && data.deviceInfo), actionItem: list, actionItemValue: list };
 }
 
-export const normalizeDeviceRoomDisplayText = (data: unknown) => (isRecord(data) ? displayText(data.roomName) : '');
+export const normalizeDeviceRoomDisplayText = (data: unknown) => (isRecord(data) ? toText(data.roomName) : '');
 
 /** The first rule that fits decides: "no alarm" is healthy although it speaks of an alarm. */
 const toneRules: [RegExp, SmartHomeRecordTone][] = [
@@ -73,6 +69,6 @@ const toneRules: [RegExp, SmartHomeRecordTone][] = [
 ];
 
 export function inferSmartHomeRecordTone(value: unknown): SmartHomeRecordTone {
-  const text = displayText(value).toLowerCase();
+  const text = toText(value).toLowerCase();
   return toneRules.find(([pattern]) => pattern.test(text))?.[1] ?? 'plain';
 }

@@ -1,28 +1,26 @@
-import { isRecord, type Loose } from '@/lib/read';
-import { isMissing } from '@/lib/text';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText, isRecord, type Loose } from '@/lib/read';
+import { isMissing, toText } from '@/lib/text';
 import { resolveSmartHomeDeviceTypeId } from './deviceRegistry';
 import { isSmartHomeDeviceOffline } from './deviceRoute';
 import { isHumidity, isTemperature } from './histories';
-import { displayText, pickText } from './records';
-
-const NOTHING = '--';
 
 function isTemperatureHumidityDevice({ deviceTypeId, devTypeId, deviceTypeName }: Loose): boolean {
-  return resolveSmartHomeDeviceTypeId(deviceTypeId ?? devTypeId) === 'temperatureHumiditySensor' || displayText(deviceTypeName).includes('温湿度');
+  return resolveSmartHomeDeviceTypeId(deviceTypeId ?? devTypeId) === 'temperatureHumiditySensor' || toText(deviceTypeName).includes('温湿度');
 }
 
 function realDataMetricText(entry: unknown): string {
-  if (!isRecord(entry)) return displayText(entry);
-  const shown = pickText(entry.displayValue, entry.valueShow);
+  if (!isRecord(entry)) return toText(entry);
+  const shown = firstText(entry.displayValue, entry.valueShow);
   if (shown) return shown;
-  const value = displayText([entry.dataValue, entry.value, entry.originalValue].find((one) => !isMissing(one)));
-  return value && `${value}${displayText(entry.unit)}`;
+  const value = toText([entry.dataValue, entry.value, entry.originalValue].find((one) => !isMissing(one)));
+  return value && `${value}${toText(entry.unit)}`;
 }
 
 function resolveClimateMetricValue({ realData }: Loose, matches: (identity: string) => boolean): string {
   if (Array.isArray(realData)) {
     const identify = ({ field, configId, labelI18nKey, displayName, label, pointName }: Loose) =>
-      [field, configId, labelI18nKey, displayName, label, pointName].map(displayText).join('|');
+      [field, configId, labelI18nKey, displayName, label, pointName].map(toText).join('|');
     return realDataMetricText(realData.find((entry) => isRecord(entry) && matches(identify(entry))));
   }
   return isRecord(realData) ? realDataMetricText(Object.entries(realData).find(([name]) => matches(name))?.[1]) : '';
@@ -32,6 +30,7 @@ function resolveClimateMetricValue({ realData }: Loose, matches: (identity: stri
 export function resolveRoomClimateSummary(devices: readonly Loose[]): { temperature: string; humidity: string } | null {
   const sensor = devices.find(isTemperatureHumidityDevice);
   if (!sensor) return null;
-  const read = (matches: (identity: string) => boolean) => (!isSmartHomeDeviceOffline(sensor) && resolveClimateMetricValue(sensor, matches)) || NOTHING;
+  const read = (matches: (identity: string) => boolean) =>
+    (!isSmartHomeDeviceOffline(sensor) && resolveClimateMetricValue(sensor, matches)) || DEVICE_EMPTY_TEXT;
   return { temperature: read(isTemperature), humidity: read(isHumidity) };
 }

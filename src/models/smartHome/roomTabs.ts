@@ -1,5 +1,5 @@
+import { toText } from '@/lib/text';
 import type { SmartHomeRoom } from '@/services/api/smartHome';
-import { displayText } from './records';
 
 /** Stands before the rooms of the service, which doesn't know it. */
 export const WHOLE_HOME = 'all';
@@ -16,7 +16,7 @@ export function truncateRoomTabLabel(label: string): string {
 /** A room's name as the user knows it; two of them have names of the app's own. */
 export function getRoomLabel({ roomId, roomName }: SmartHomeRoom, t: (key: string) => string): string {
   if (roomId === WHOLE_HOME) return t('全屋');
-  return displayText(roomId) === UNASSIGNED ? t('未分配') : displayText(roomName);
+  return toText(roomId) === UNASSIGNED ? t('未分配') : toText(roomName);
 }
 
 /** Cards stand two to a row. */

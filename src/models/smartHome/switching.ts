@@ -1,7 +1,7 @@
-import { isRecord, parseRecord, readNumber, readRecords, type Loose } from '@/lib/read';
+import { firstText, isRecord, parseRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
 import type { SmartHomeControlPayload } from '@/services/api/smartHome';
-import { displayText, flattenObjects, pickText, readPointIdentity, readPoints } from './records';
+import { flattenObjects, readPointIdentity, readPoints } from './records';
 
 export type OnOff = 0 | 1;
 
@@ -16,7 +16,7 @@ const onWords = ['1', 'on', '开', '开启', '打开', '已开启', '合', '合�
 
 /** 1 for the words of "on", 0 for those of "off". */
 export function readOnOffWord(value: unknown): OnOff | null {
-  const word = displayText(value).toLowerCase();
+  const word = toText(value).toLowerCase();
   if (offWords.includes(word)) return 0;
   return onWords.includes(word) ? 1 : null;
 }
@@ -45,14 +45,14 @@ export function resolveDeviceOnOffStatus(...sources: (Loose | null | undefined)[
 
 const getOpposite = (status: OnOff | null): OnOff => (status === 1 ? 0 : 1);
 
-const readPointField = ({ actionItemField, field, attr, configId, pointId }: Loose) => pickText(actionItemField, field, attr, configId, pointId);
-const readControlField = (point: Loose) => readPointField(point) || pickText(point.controlType, point.ctrlType, point.commandType);
+const readPointField = ({ actionItemField, field, attr, configId, pointId }: Loose) => firstText(actionItemField, field, attr, configId, pointId);
+const readControlField = (point: Loose) => readPointField(point) || firstText(point.controlType, point.ctrlType, point.commandType);
 
 function isSocketPointFor(target: OnOff, { configId, field, labelI18nKey }: Loose): boolean {
-  const isNamed = displayText(configId) === 'smartSocket_socketStatus_yk' && displayText(field) === (target === 1 ? 'socketStatusOn' : 'socketStatusOff');
+  const isNamed = toText(configId) === 'smartSocket_socketStatus_yk' && toText(field) === (target === 1 ? 'socketStatusOn' : 'socketStatusOff');
   return (
     isNamed ||
-    displayText(labelI18nKey)
+    toText(labelI18nKey)
       .toLowerCase()
       .endsWith(target === 1 ? '_on' : '_off')
   );
@@ -65,13 +65,13 @@ export function resolveSwitchControlCommand(device: Loose | null | undefined, de
 
   const socketPoint = points.find((point) => isSocketPointFor(target, point));
   const controls = points.filter(readControlField);
-  const switches = controls.filter((point) => isSwitchPoint(point) || displayText(point.itemAction).toUpperCase() === 'CONTROL');
+  const switches = controls.filter((point) => isSwitchPoint(point) || toText(point.itemAction).toUpperCase() === 'CONTROL');
   const point = socketPoint ?? switches.find((candidate) => isSwitchPointFor(target, candidate)) ?? switches[0] ?? controls[0];
   if (!point) return null;
 
-  const socketField = socketPoint && pickText(socketPoint.field, socketPoint.actionItemField, socketPoint.configId);
+  const socketField = socketPoint && firstText(socketPoint.field, socketPoint.actionItemField, socketPoint.configId);
   // What a point that serves both ways holds may be the present state: sending it would change nothing.
-  const ownValue = socketPoint || isSwitchPointFor(target, point) ? pickText(parseRecord(point.extInfo).value, point.value, point.originalValue) : '';
+  const ownValue = socketPoint || isSwitchPointFor(target, point) ? firstText(parseRecord(point.extInfo).value, point.value, point.originalValue) : '';
   return {
     actionItemField: socketField || readControlField(point),
     value: ownValue || String(target),
@@ -86,7 +86,7 @@ function resolveActionItemField(sources: Loose[]): string {
   return (point && readControlField(point)) || 'switch';
 }
 
-const toCommandNumber = (value: unknown) => readNumber(typeof value === 'boolean' ? Number(value) : displayText(value));
+const toCommandNumber = (value: unknown) => readNumber(typeof value === 'boolean' ? Number(value) : toText(value));
 
 type ControlRequest = {
   homeId: unknown;
@@ -98,14 +98,14 @@ type ControlRequest = {
 
 /** What carries out a command, or flips the device when the command names no value. */
 export function buildSmartHomeDeviceControlPayload({ homeId, deviceId, deviceInfo, deviceAttrInfo, command }: ControlRequest): SmartHomeControlPlan | null {
-  const site = displayText(homeId);
-  const device = pickText(deviceInfo?.deviceId, deviceInfo?.id, deviceId);
+  const site = toText(homeId);
+  const device = firstText(deviceInfo?.deviceId, deviceInfo?.id, deviceId);
   if (!site || !device) return null;
   const value = toCommandNumber(command?.value) ?? getOpposite(resolveDeviceOnOffStatus(deviceInfo, deviceAttrInfo));
   return {
     homeId: site,
     deviceId: device,
-    actionItemField: displayText(command?.actionItemField) || resolveActionItemField([deviceInfo, deviceAttrInfo].filter(isRecord)),
+    actionItemField: toText(command?.actionItemField) || resolveActionItemField([deviceInfo, deviceAttrInfo].filter(isRecord)),
     value,
     nextOnOffStatus: toCommandNumber(command?.nextOnOffStatus) ?? value,
   };
@@ -126,10 +126,10 @@ export function resolveSwitchStatusLabel(device: Loose | null | undefined, detai
   const typeCode = device?.devTypeId ?? device?.deviceTypeId ?? detail?.devTypeId ?? detail?.deviceTypeId;
   const [off, on] = String(typeCode ?? '').toLowerCase() === 'smartcircuitbreaker' ? ['分', '合'] : ['关', '开'];
   const point = findLabelledSwitch(device, detail);
-  const shown = displayText(point?.valueShow);
+  const shown = toText(point?.valueShow);
   if (shown) return shown;
   const status = device?.onOffStatus ?? detail?.onOffStatus ?? point?.value ?? point?.originalValue;
   const state = readOnOffWord(status);
-  if (state === null) return displayText(status);
+  if (state === null) return toText(status);
   return state === 1 ? on! : off!;
 }

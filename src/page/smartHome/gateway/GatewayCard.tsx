@@ -4,10 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { Text } from '@/components/ui/Text';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { Loose } from '@/lib/read';
-import { EMPTY_TEXT } from '@/models/smartHome/actionItems';
+import { toText } from '@/lib/text';
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
-import { displayText } from '@/models/smartHome/records';
 import { normalizeCommunicationStatusLabel } from './gatewayTexts';
 
 /** Lets a serial number wrap after any character. */
@@ -17,7 +17,7 @@ const allowBreakBetweenChars = (text: string) => [...text].join('\u200B');
 export function GatewayCard({ detail }: { detail: Loose | undefined }) {
   const { t } = useTranslation('smartHome');
   const { deviceName, deviceModel, assetNo, communicationStatus, communicationStatusName } = detail ?? {};
-  const [model, serial] = [displayText(deviceModel), displayText(assetNo) || EMPTY_TEXT];
+  const [model, serial] = [toText(deviceModel), toText(assetNo) || DEVICE_EMPTY_TEXT];
   const status = normalizeCommunicationStatusLabel(communicationStatus, communicationStatusName);
   const isOffline = status === '离线' || !status;
   return (
@@ -29,11 +29,11 @@ export function GatewayCard({ detail }: { detail: Loose | undefined }) {
       <View style={{ flex: 1, gap: 4 }}>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
           <Text strong flex={1} numberOfLines={1}>
-            {displayText(deviceName) || t('RORU 网关')}
+            {toText(deviceName) || t('RORU 网关')}
           </Text>
           <View style={{ paddingHorizontal: 10, paddingVertical: 2, borderRadius: 12, backgroundColor: isOffline ? 'rgba(255,255,255,0.88)' : '#FFFFFF' }}>
             <Text kind="caption" strong color={isOffline ? '#6B7280' : '#007A6C'}>
-              {status ? t(status) : EMPTY_TEXT}
+              {status ? t(status) : DEVICE_EMPTY_TEXT}
             </Text>
           </View>
         </View>

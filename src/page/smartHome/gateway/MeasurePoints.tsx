@@ -12,7 +12,7 @@ import { SearchField } from '@/components/ui/SearchField';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import type { Loose } from '@/lib/read';
-import { displayText } from '@/models/smartHome/records';
+import { toText } from '@/lib/text';
 import { useMeasurePoints, type PointType } from '@/queries/gateway';
 import { getPointValue } from './gatewayTexts';
 import { getPointTypeIcon, PointTypeIconBadge, pointTypes } from './pointTypes';
@@ -44,7 +44,7 @@ export function MeasurePoints({ deviceId }: { deviceId: string }) {
       </View>
       <FlatList
         data={points}
-        keyExtractor={({ id }, index) => displayText(id) || String(index)}
+        keyExtractor={({ id }, index) => toText(id) || String(index)}
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
         ListHeaderComponent={isLoading && points.length > 0 ? <CupertinoActivityIndicator size="small" style={{ alignSelf: 'center' }} /> : null}
@@ -73,7 +73,7 @@ const PointRow = ({ point }: { point: Loose }) => (
   <View style={{ minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 8 }}>
     <PointTypeIconBadge icon={getPointTypeIcon(point.type)} size={26} />
     <Text kind="label" flex={1}>
-      {displayText(point.pointName)}
+      {toText(point.pointName)}
     </Text>
     <Text figures kind="label" strong>
       {getPointValue(point)}

@@ -8,8 +8,10 @@ import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
-import { displayText, pickText, readDeviceId } from '@/models/smartHome/records';
+import { toText } from '@/lib/text';
+import { readDeviceId } from '@/models/smartHome/records';
 import type { LoadingState } from '@/queries/useLiveQuery';
 
 type Props = {
@@ -53,8 +55,8 @@ export function SubDeviceList({ query, isSearching = false, chosenIds = [], onTo
         ListHeaderComponent={!isSearching && devices.length > 0 ? <Text strong>{t('已添加设备')}</Text> : null}
         ListEmptyComponent={empty}
         renderItem={({ item }) => {
-          const name = displayText(item.deviceName);
-          const about = <SubDeviceTexts name={name} about={[pickText(item.typeName, item.deviceTypeName), pickText(item.assetNo, item.sn)]} />;
+          const name = toText(item.deviceName);
+          const about = <SubDeviceTexts name={name} about={[firstText(item.typeName, item.deviceTypeName), firstText(item.assetNo, item.sn)]} />;
           const isChosen = chosenIds.includes(readDeviceId(item));
           return (
             <View

@@ -1,17 +1,17 @@
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { isEmpty, type Loose } from '@/lib/read';
-import { EMPTY_TEXT } from '@/models/smartHome/actionItems';
-import { displayText } from '@/models/smartHome/records';
+import { toText } from '@/lib/text';
 
 /** Whether a gateway can be reached, as a smart-home text; an unknown word stays, and nothing said is empty. */
 export function normalizeCommunicationStatusLabel(status: unknown, name: unknown): string {
-  const code = displayText(status);
+  const code = toText(status);
   if (code === '1' || code === '0') return code === '1' ? '在线' : '离线';
-  const word = displayText(name);
+  const word = toText(name);
   return { online: '在线', offline: '离线' }[word.toLowerCase()] ?? word;
 }
 
 /** What a point shows: zero is a value, too. */
 export function getPointValue({ value, configUnit, unit }: Loose): string {
-  if (isEmpty(value)) return EMPTY_TEXT;
-  return [String(value), displayText(configUnit) || displayText(unit)].filter(Boolean).join(' ');
+  if (isEmpty(value)) return DEVICE_EMPTY_TEXT;
+  return [String(value), toText(configUnit) || toText(unit)].filter(Boolean).join(' ');
 }

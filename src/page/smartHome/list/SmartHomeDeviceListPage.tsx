@@ -9,7 +9,7 @@ import { Screen } from '@/components/ui/Screen';
 import { useQuickSwitch } from '@/hooks/useQuickSwitch';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
-import { displayText, readDeviceId } from '@/models/smartHome/records';
+import { readDeviceId } from '@/models/smartHome/records';
 import { fetchDeviceListStatus, useDevicesOfType, useRoomNames } from '@/queries/smartHomeDevice';
 import { useSiteStore } from '@/stores/site';
 
@@ -24,13 +24,13 @@ export function SmartHomeDeviceListPage() {
   const roomNames = useRoomNames(
     homeId,
     devices
-      .filter(({ roomName }) => !displayText(roomName))
+      .filter(({ roomName }) => !toText(roomName))
       .map(readDeviceId)
       .filter(Boolean),
   );
   const { switchingDeviceId, switchDevice } = useQuickSwitch({
     homeId,
-    readDevices: (device) => fetchDeviceListStatus(homeId, displayText(device.deviceTypeId ?? device.devTypeId) || typeId),
+    readDevices: (device) => fetchDeviceListStatus(homeId, toText(device.deviceTypeId ?? device.devTypeId) || typeId),
     onDeviceRead: replace,
   });
 
@@ -47,7 +47,7 @@ export function SmartHomeDeviceListPage() {
             <DeviceCard
               device={item}
               roomTile
-              roomDisplayText={displayText(item.roomName) || roomNames[readDeviceId(item)]}
+              roomDisplayText={toText(item.roomName) || roomNames[readDeviceId(item)]}
               switchControlDisabled={switchingDeviceId !== null}
               onSwitchControl={() => void switchDevice({ deviceTypeId: typeId, ...item })}
             />

@@ -6,7 +6,7 @@ import { colors } from '@/components/ui/colors';
 import { Icon, toIconName } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
-import { displayText } from '@/models/smartHome/records';
+import { toText } from '@/lib/text';
 import type { Room } from '@/queries/smartHome';
 
 const BLUE = '#4da3ff';
@@ -26,7 +26,7 @@ type Props = {
 /** The face of a room's row. Its handle moves the room for those who can't drag it, too. */
 export function RoomCardContent({ room, dragging, index, count, onStep, onEdit, onDelete }: Props) {
   const { t } = useTranslation('smartHome');
-  const name = displayText(room.roomName);
+  const name = toText(room.roomName);
   const place = getAdjustableProps({ label: name, now: index + 1, min: 1, max: count, text: `${index + 1}/${count}`, onStep, isWheel: true });
   return (
     <View style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14 }}>

@@ -4,7 +4,7 @@ import { colors } from '@/components/ui/colors';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { displayText } from '@/models/smartHome/records';
+import { toText } from '@/lib/text';
 import type { Room } from '@/queries/smartHome';
 
 const SELECTED = '#0085FF';
@@ -16,7 +16,7 @@ type Props = { room: Room; isSelected: boolean; onSelect: () => void; onEdit: ()
 /** A room to choose, rename or delete. */
 export function RoomChoice({ room, isSelected, onSelect, onEdit, onDelete }: Props) {
   const { t } = useTranslation('smartHome');
-  const name = displayText(room.roomName);
+  const name = toText(room.roomName);
   return (
     <View
       style={{

@@ -5,8 +5,9 @@ import { CardWrapper } from '@/components/smartHome/CardWrapper';
 import { Tick } from '@/components/smartHome/DeviceCard';
 import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
 import { Text } from '@/components/ui/Text';
+import { firstText } from '@/lib/read';
 import { resolveSmartHomeDeviceDefaultImage } from '@/models/smartHome/deviceVisual';
-import { pickText, readDeviceId } from '@/models/smartHome/records';
+import { readDeviceId } from '@/models/smartHome/records';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
 
 type Props = { device: SmartHomeDeviceRecord; selected: boolean; onToggle: (deviceId: string) => void };
@@ -14,7 +15,7 @@ type Props = { device: SmartHomeDeviceRecord; selected: boolean; onToggle: (devi
 /** A device to put into a room. */
 export const RoomConfigDeviceTile = memo(function RoomConfigDeviceTile({ device, selected, onToggle }: Props) {
   const { t } = useTranslation('smartHome');
-  const name = pickText(device.deviceName, device.deviceTypeName, device.name) || t('设备');
+  const name = firstText(device.deviceName, device.deviceTypeName, device.name) || t('设备');
   return (
     <CardWrapper
       height={140}

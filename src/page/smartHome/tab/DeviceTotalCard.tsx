@@ -7,8 +7,8 @@ import { RoundedAlertTriangle } from '@/components/smartHome/RoundedAlertTriangl
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { toFiniteNumber } from '@/lib/read';
+import { toText } from '@/lib/text';
 import { getSmartHomeDeviceImage } from '@/models/smartHome/deviceRegistry';
-import { displayText } from '@/models/smartHome/records';
 import type { DeviceStatusStatistic } from '@/services/api/smartHome';
 
 const ONLINE = '#16E1A0';
@@ -18,15 +18,15 @@ const OFFLINE = '#D8D8D8';
 export function DeviceTotalCard({ device }: { device: DeviceStatusStatistic }) {
   const { t } = useTranslation('smartHome');
   const navigate = useNavigateOnce();
-  const devType = displayText(device.devTypeId ?? device.deviceTypeId);
-  const title = displayText(device.deviceTypeName);
+  const devType = toText(device.devTypeId ?? device.deviceTypeId);
+  const title = toText(device.deviceTypeName);
   const online = `${t('在线')}(${toFiniteNumber(device.onlineCount)})`;
   const offline = `${t('离线')}(${toFiniteNumber(device.offlineCount)})`;
   const hasAlarm = toFiniteNumber(device.alarmCount) !== 0;
   const figures = { figures: true, fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight } as const;
   return (
     <CardWrapper
-      onPress={() => navigate({ pathname: '/page/smartHome/deviceList', params: { name: title || displayText(device.name), devType } })}
+      onPress={() => navigate({ pathname: '/page/smartHome/deviceList', params: { name: title || toText(device.name), devType } })}
       corner={
         hasAlarm && (
           <View

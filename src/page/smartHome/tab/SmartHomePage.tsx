@@ -9,7 +9,7 @@ import { PageBackground } from '@/components/ui/PageBackground';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { useQuickSwitch } from '@/hooks/useQuickSwitch';
 import { toText } from '@/lib/text';
-import { displayText, readDeviceId } from '@/models/smartHome/records';
+import { readDeviceId } from '@/models/smartHome/records';
 import { resolveRoomClimateSummary } from '@/models/smartHome/roomClimate';
 import { toPairs, UNASSIGNED, WHOLE_HOME } from '@/models/smartHome/roomTabs';
 import { fetchRoomDevices, forgetRoomDevices, refreshRooms, replaceRoomDevice, useDeviceTypes, useRoomDevices, useRooms } from '@/queries/smartHome';
@@ -86,7 +86,7 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
         renderItem={({ item }) => (
           <SmartHomeRow
             row={item}
-            roomName={'roomName' in room ? displayText(room.roomName) : ''}
+            roomName={'roomName' in room ? toText(room.roomName) : ''}
             isSwitching={switchingDeviceId !== null}
             onSwitch={switchDevice}
           />

@@ -1,7 +1,8 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 import { DeviceCard } from '@/components/smartHome/DeviceCard';
-import { displayText, readDeviceId } from '@/models/smartHome/records';
+import { toText } from '@/lib/text';
+import { readDeviceId } from '@/models/smartHome/records';
 import type { resolveRoomClimateSummary } from '@/models/smartHome/roomClimate';
 import type { DeviceStatusStatistic, SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { DeviceTotalCard } from './DeviceTotalCard';
@@ -29,7 +30,7 @@ export const SmartHomeRow = memo(function SmartHomeRow({ row: { climate, types, 
           key={readDeviceId(device) || index}
           device={device}
           roomTile
-          roomDisplayText={displayText(device.roomName) || roomName}
+          roomDisplayText={toText(device.roomName) || roomName}
           switchControlDisabled={isSwitching}
           onSwitchControl={() => void onSwitch(device)}
         />

@@ -6,7 +6,7 @@ import { CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
-import { EMPTY_TEXT } from '@/models/smartHome/actionItems';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { DeviceMetric } from '@/models/smartHome/deviceDetail';
 import { metricValueColor } from './tones';
 
@@ -59,7 +59,7 @@ export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
               {translateLabel ? t(label) : label}
             </Text>
             <Text figures strong fontSize={20} lineHeight={24} numberOfLines={1} color={metricValueColor(value, tone, tonePriority)}>
-              {translateValue && value !== EMPTY_TEXT ? t(value) : value}
+              {translateValue && value !== DEVICE_EMPTY_TEXT ? t(value) : value}
             </Text>
           </View>
         ))}

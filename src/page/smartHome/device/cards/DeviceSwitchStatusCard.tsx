@@ -7,7 +7,7 @@ import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { EMPTY_TEXT } from '@/models/smartHome/actionItems';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { metricToneColor, metricValueColor } from './tones';
 
 type Props = {
@@ -46,7 +46,7 @@ export function DeviceSwitchStatusCard({ label, value, active, offline, authoriz
         </Text>
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 }}>
           <Text strong fontSize={20} lineHeight={24} color={color}>
-            {value || EMPTY_TEXT}
+            {value || DEVICE_EMPTY_TEXT}
           </Text>
           {loading && <CupertinoActivityIndicator size="small" />}
           {authorizationText ? (

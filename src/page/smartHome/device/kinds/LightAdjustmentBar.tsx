@@ -5,7 +5,7 @@ import { CardSvg } from '@/components/ui/CardSvg';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Slider } from '@/components/ui/Slider';
 import { Text } from '@/components/ui/Text';
-import { EMPTY_TEXT } from '@/models/smartHome/actionItems';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { resolveGradientColor } from './light';
 
 const ramps = {
@@ -44,7 +44,7 @@ export function LightAdjustmentBar({ mode, label, value, loading = false, disabl
         </Text>
         {loading && <CupertinoActivityIndicator size="small" />}
         <Text figures kind="label" strong>
-          {shown === null ? EMPTY_TEXT : `${shown}%`}
+          {shown === null ? DEVICE_EMPTY_TEXT : `${shown}%`}
         </Text>
       </View>
       <Slider

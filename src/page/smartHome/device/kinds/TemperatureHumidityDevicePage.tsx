@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
+import { toText } from '@/lib/text';
 import { listRunPoints, readCurve, sortSlots } from '@/models/smartHome/deviceCurves';
 import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
 import { collectTemperatureHumidityConfigIds, mergeTemperatureHumidityConfigIds, normalizeTemperatureHumidityCurve } from '@/models/smartHome/histories';
-import { displayText } from '@/models/smartHome/records';
 import { useDeviceCurve } from '@/queries/smartHomeDevice';
 import { useUser } from '@/stores/useUser';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
@@ -60,7 +60,7 @@ function TemperatureHumidityHistoryChart(props: SmartHomeDevicePageProps & Histo
     read: async () => {
       const ids = mergeTemperatureHumidityConfigIds(own, await listRunPoints(query, [deviceInfo, deviceAttrInfo]));
       const rows = (await readCurve(query, ids.all)).filter((row) => !isBatteryRow(row));
-      const unit = rows.map((row) => displayText(row.unit)).find((text) => /[℃℉]/.test(text));
+      const unit = rows.map((row) => toText(row.unit)).find((text) => /[℃℉]/.test(text));
       return { ...normalizeTemperatureHumidityCurve(rows, ids, siteTimezone), unit };
     },
   });

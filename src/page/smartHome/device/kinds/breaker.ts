@@ -1,7 +1,7 @@
 import type { Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
 import { actionItemIdentity, getActionItems, getDevicePointValue, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
 import { normalizeControlOnOffStatus } from '@/models/smartHome/controlStatus';
-import { displayText } from '@/models/smartHome/records';
 import { resolveDeviceOnOffStatus, type OnOff } from '@/models/smartHome/switching';
 import { getStateWord, normalizeSwitchValue, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
 
@@ -26,7 +26,7 @@ export const findBreakerSwitchDisplayText = (sources: Loose[]) =>
   sources
     .flatMap((source) => getActionItems(source))
     .filter((item) => displayWords.some((word) => actionItemIdentity(item).toLowerCase().includes(word.toLowerCase())))
-    .map(({ valueShow }) => displayText(valueShow))
+    .map(({ valueShow }) => toText(valueShow))
     .find(Boolean) ?? '';
 
 export function resolveBreakerSwitchState(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceSwitchState {

@@ -1,7 +1,7 @@
-import { isRecord, readNumber, type Loose } from '@/lib/read';
+import { firstText, isRecord, readNumber, type Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
 import { actionItemIdentity, actionItemLabel, getActionItems, hasActionItemDisplayLabel, parseExtInfo } from '@/models/smartHome/actionItems';
 import { resolveDeviceVisualData } from '@/models/smartHome/deviceDetail';
-import { displayText, pickText } from '@/models/smartHome/records';
 import { resolveSwitchStatusLabel, type OnOff } from '@/models/smartHome/switching';
 import { resolveStatusMetrics } from './switchState';
 
@@ -14,7 +14,7 @@ const openWords = ['1', 'on', 'open', 'opened', 'true', '开', '开启', '打开
 
 /** A state in any form; `hint` is where it stands: only a position or a share may be any number. */
 export function normalizeCurtainStateValue(value: unknown, hint = ''): CurtainStatus {
-  const text = displayText(value).toLowerCase();
+  const text = toText(value).toLowerCase();
   if (!text || stopWords.includes(text)) return '';
   if (closedWords.includes(text) || /关闭|close/.test(text)) return 'off';
   if (openWords.includes(text) || /开启|打开|open/.test(text)) return 'on';
@@ -41,7 +41,7 @@ export function readCurtainStatusFromSource(source: Loose): CurtainStatus {
   const states = points
     .filter(([, identity]) => isCurtainStatusIdentity(identity))
     .map(([{ valueShow, value, valueStr, originalValue, val }, identity]) =>
-      normalizeCurtainStateValue(pickText(valueShow, value, valueStr, originalValue, val), identity),
+      normalizeCurtainStateValue(firstText(valueShow, value, valueStr, originalValue, val), identity),
     );
   return [...fields, ...states].find(Boolean) ?? '';
 }
@@ -68,7 +68,7 @@ export type CurtainIntent = 'open' | 'close' | 'stop' | 'unknown';
 /** Everything in a command that may tell what it does. */
 const getCurtainControlMarker = (item: Loose) =>
   [item.field, item.configId, item.label, item.labelI18nKey, item.value, item.originalValue, parseExtInfo(item).value]
-    .map((value) => displayText(value).toLowerCase())
+    .map((value) => toText(value).toLowerCase())
     .join(' ');
 
 /** Matches words that stand by themselves, not as parts of others. */
@@ -94,7 +94,7 @@ const targets: Record<CurtainIntent, OnOff | null> = { open: 1, close: 0, stop: 
 
 /** What a command sends; null when it has no number and none follows from what it does. */
 export function resolveCurtainCommandValue(item: Loose, intent: CurtainIntent): string | null {
-  const own = pickText(parseExtInfo(item).value, item.value, item.originalValue);
+  const own = firstText(parseExtInfo(item).value, item.value, item.originalValue);
   if (readNumber(own) !== undefined) return own;
   if (!own) return intent === 'close' ? '0' : '1';
   return targets[intent] === null ? null : String(targets[intent]);
@@ -111,13 +111,13 @@ export type CurtainControlItem = {
 };
 
 /** A device without commands of its own lists what it shows in their place. */
-const isOnlyShown = (item: Loose) => [item.configId, item.labelI18nKey].some((id) => /_y[xc]$/.test(displayText(id)));
+const isOnlyShown = (item: Loose) => [item.configId, item.labelI18nKey].some((id) => /_y[xc]$/.test(toText(id)));
 
 /** One button for each command of the device. */
 export function resolveCurtainControlItems(deviceAttrInfo: Loose): CurtainControlItem[] {
   return getActionItems(deviceAttrInfo).flatMap((item, index) => {
     const { actionItemField: named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey } = item;
-    const target = pickText(named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey);
+    const target = firstText(named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey);
     if (!target || isOnlyShown(item)) return [];
     const intent = inferCurtainControlIntent(item);
     const value = resolveCurtainCommandValue(item, intent);

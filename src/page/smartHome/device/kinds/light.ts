@@ -1,6 +1,6 @@
-import { readNumber, type Loose } from '@/lib/read';
+import { firstText, readNumber, type Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
 import { getActionItems, getDevicePointValue, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
-import { displayText, pickText } from '@/models/smartHome/records';
 import { resolveDeviceOnOffStatus, type OnOff } from '@/models/smartHome/switching';
 import { getStateWord, normalizeSwitchValue, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
 
@@ -12,17 +12,16 @@ const switchDisplayWords = ['lightSwitchStatus', 'switchStatus', 'switch', 'onOf
 const brightnessDisplayWords = ['brightnessStatus', 'brightness', '亮度'];
 const colorDisplayWords = ['color', 'colorTemperature', '色彩', '色温'];
 
-const isNamed = ({ configId, labelI18nKey }: Loose, ids: string[]) => ids.includes(displayText(configId)) || ids.includes(displayText(labelI18nKey));
+const isNamed = ({ configId, labelI18nKey }: Loose, ids: string[]) => ids.includes(toText(configId)) || ids.includes(toText(labelI18nKey));
 
-export const isLightSwitchStatusItem = (item: Loose) =>
-  ['lightSwitchStatus', 'switchStatus'].includes(displayText(item.field)) || isNamed(item, switchStatusPoints);
+export const isLightSwitchStatusItem = (item: Loose) => ['lightSwitchStatus', 'switchStatus'].includes(toText(item.field)) || isNamed(item, switchStatusPoints);
 
 export const isLightSwitchControlItem = (item: Loose, target: OnOff) =>
-  (target === 1 ? ['lightSwitchOn', 'switchOn'] : ['lightSwitchOff', 'switchOff']).includes(displayText(item.field)) && isNamed(item, switchControlPoints);
+  (target === 1 ? ['lightSwitchOn', 'switchOn'] : ['lightSwitchOff', 'switchOff']).includes(toText(item.field)) && isNamed(item, switchControlPoints);
 
 export const isLightBrightnessStatusItem = (item: Loose) =>
   isNamed(item, ['lightSmartController_brightness_yc']) ||
-  /brightnessstatus|brightness_yc|亮度/.test([item.field, item.configId, item.labelI18nKey, item.label].map(displayText).join(' ').toLowerCase());
+  /brightnessstatus|brightness_yc|亮度/.test([item.field, item.configId, item.labelI18nKey, item.label].map(toText).join(' ').toLowerCase());
 
 export const isLightBrightnessControlItem = (item: Loose) => item.field === 'brightness' && isNamed(item, ['lightSmartController_brightness_yk']);
 
@@ -39,26 +38,26 @@ export function resolveLightControlCommand(deviceAttrInfo: Loose, target: OnOff)
   const ending = target === 1 ? '_on' : '_off';
   const item =
     items.find((one) => isLightSwitchControlItem(one, target)) ??
-    items.find(({ configId, labelI18nKey }) => switchControlPoints.includes(displayText(configId)) && displayText(labelI18nKey).endsWith(ending));
+    items.find(({ configId, labelI18nKey }) => switchControlPoints.includes(toText(configId)) && toText(labelI18nKey).endsWith(ending));
   return toControlCommand(item, target);
 }
 
 /** A share from 0 to 100, whatever stands around its digits. */
 export function normalizePercentValue(value: unknown): number | null {
-  const number = readNumber(displayText(value).replace(/[^\d.-]/g, ''));
+  const number = readNumber(toText(value).replace(/[^\d.-]/g, ''));
   return number === undefined ? null : Math.min(100, Math.max(0, Math.round(number)));
 }
 
 /** The point through which the brightness is set; null when the light has none. */
 export function resolveLightBrightnessField(deviceAttrInfo: Loose): string | null {
   const item = getActionItems(deviceAttrInfo).find(isLightBrightnessControlItem);
-  return item ? pickText(item.field, item.configId) : null;
+  return item ? firstText(item.field, item.configId) : null;
 }
 
 export function resolveLightBrightness(deviceInfo: Loose, deviceAttrInfo: Loose): number | null {
   const item = getActionItems(deviceInfo).find(isLightBrightnessStatusItem);
   return normalizePercentValue(
-    item ? pickText(item.valueShow, item.value, item.originalValue) : getDevicePointValue([deviceInfo, deviceAttrInfo], brightnessDisplayWords),
+    item ? firstText(item.valueShow, item.value, item.originalValue) : getDevicePointValue([deviceInfo, deviceAttrInfo], brightnessDisplayWords),
   );
 }
 

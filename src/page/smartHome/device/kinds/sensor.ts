@@ -1,5 +1,5 @@
+import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
-import { pickText } from '@/models/smartHome/records';
 import { resolveStatusMetrics } from './switchState';
 
 const labels = [
@@ -11,7 +11,7 @@ const labels = [
 
 /** The name for a sensor's state when its point has none. */
 export function resolveMainStatusLabel(deviceInfo: Loose, deviceAttrInfo: Loose): string {
-  const typeName = pickText(deviceInfo.deviceTypeName, deviceAttrInfo.deviceTypeName);
+  const typeName = firstText(deviceInfo.deviceTypeName, deviceAttrInfo.deviceTypeName);
   return labels.find(([word]) => typeName.includes(word))?.[1] ?? '设备状态';
 }
 

@@ -1,6 +1,6 @@
 import type { Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
 import { getActionItems, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
-import { displayText } from '@/models/smartHome/records';
 import { resolveSwitchStatusLabel, type OnOff } from '@/models/smartHome/switching';
 import { normalizeSwitchValue, readSwitchItem, resolveStatusMetrics, toControlCommand, type DeviceSwitchState } from './switchState';
 
@@ -18,7 +18,7 @@ export function resolveSocketSwitchState(deviceInfo: Loose, deviceAttrInfo: Loos
 export function resolveSocketControlCommand(deviceAttrInfo: Loose, target: OnOff) {
   const [field, ending] = target === 1 ? ['socketStatusOn', '_on'] : ['socketStatusOff', '_off'];
   const item = getActionItems(deviceAttrInfo).find(
-    (one) => one.configId === 'smartSocket_socketStatus_yk' && (one.field === field || displayText(one.labelI18nKey).endsWith(ending)),
+    (one) => one.configId === 'smartSocket_socketStatus_yk' && (one.field === field || toText(one.labelI18nKey).endsWith(ending)),
   );
   return toControlCommand(item, target);
 }

@@ -1,8 +1,9 @@
+import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
 import { actionItemField, actionItemLabel, actionItemValue, hasActionItemDisplayLabel, hasActionItemDisplayValue } from '@/models/smartHome/actionItems';
 import { getActionItems, isBatteryActionItem, isFixedSmartHomeDisplayText, parseExtInfo } from '@/models/smartHome/actionItems';
 import type { DeviceMetric } from '@/models/smartHome/deviceDetail';
-import { displayText, pickText } from '@/models/smartHome/records';
 import type { OnOff, SmartHomeControlCommand } from '@/models/smartHome/switching';
 
 /** What a page tells about the switch of its device. */
@@ -22,14 +23,14 @@ export const getStateWord = (status: OnOff | null, { off, on }: SwitchWords) => 
 
 /** 0 for the number 0 and 1 for any other; null for what is no number. */
 export function normalizeSwitchValue(value: unknown): OnOff | null {
-  const number = parseFloat(displayText(value));
+  const number = parseFloat(toText(value));
   return Number.isNaN(number) ? null : number === 0 ? 0 : 1;
 }
 
 /** The state that a point of the device tells, in the device's own words when it has any. */
 export function readSwitchItem(item: Loose, words: SwitchWords, normalize: (value: unknown) => OnOff | null): DeviceSwitchState {
-  const [title, shown] = [displayText(item.label), displayText(item.valueShow)];
-  const status = normalize(pickText(item.value, item.originalValue));
+  const [title, shown] = [toText(item.label), toText(item.valueShow)];
+  const status = normalize(firstText(item.value, item.originalValue));
   const label = shown || getStateWord(status, words);
   return { title: title || words.title, translateTitle: !title, label, translateLabel: !shown && isFixedSmartHomeDisplayText(label), status };
 }
@@ -44,8 +45,8 @@ export function getShownLabel({ label, translateLabel, status }: DeviceSwitchSta
 export function toControlCommand(item: Loose | undefined, target: OnOff): SmartHomeControlCommand | null {
   if (!item) return null;
   return {
-    actionItemField: pickText(item.field, item.configId),
-    value: pickText(parseExtInfo(item).value, item.value, item.originalValue, target),
+    actionItemField: firstText(item.field, item.configId),
+    value: firstText(parseExtInfo(item).value, item.value, item.originalValue, target),
     nextOnOffStatus: target,
   };
 }

@@ -1,7 +1,8 @@
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { Loose } from '@/lib/read';
-import { actionItemIdentity, actionItemValue, EMPTY_TEXT, findMeasureText, getActionItems, isBatteryActionItem } from '@/models/smartHome/actionItems';
+import { toText } from '@/lib/text';
+import { actionItemIdentity, actionItemValue, findMeasureText, getActionItems, isBatteryActionItem } from '@/models/smartHome/actionItems';
 import { isHumidity, isTemperature } from '@/models/smartHome/histories';
-import { displayText } from '@/models/smartHome/records';
 
 type Measure = 'temperature' | 'humidity';
 
@@ -14,7 +15,7 @@ const fields: Record<Measure, string[]> = {
 function getMeasure(item: Loose): Measure | null {
   const identity = actionItemIdentity(item);
   const [isWarmth, isDamp] = [isTemperature(identity), isHumidity(identity)];
-  if (isWarmth && isDamp) return displayText(item.unit).includes('%') ? 'humidity' : 'temperature';
+  if (isWarmth && isDamp) return toText(item.unit).includes('%') ? 'humidity' : 'temperature';
   return isWarmth ? 'temperature' : isDamp ? 'humidity' : null;
 }
 
@@ -28,7 +29,7 @@ export function resolveTemperatureHumidityScreenData(deviceInfo: Loose, deviceAt
       .filter((item) => getMeasure(item) === measure)
       .map((item) => actionItemValue(item))
       .find(Boolean) ||
-    EMPTY_TEXT;
+    DEVICE_EMPTY_TEXT;
   return { temperature: read('temperature'), humidity: read('humidity') };
 }
 
@@ -36,7 +37,7 @@ export function resolveTemperatureHumidityScreenData(deviceInfo: Loose, deviceAt
 export const isBatteryRow = (row: Loose) => isBatteryActionItem(row);
 
 export function splitMeasureValue(value: string): { numberText: string; unitText: string } {
-  const text = value.trim() || EMPTY_TEXT;
+  const text = value.trim() || DEVICE_EMPTY_TEXT;
   const [, number, unit = ''] = /^(-?\d+(?:\.\d+)?)(.*)$/s.exec(text) ?? [];
   return number === undefined ? { numberText: text, unitText: '' } : { numberText: number, unitText: unit.trim() };
 }
