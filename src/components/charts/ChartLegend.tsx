@@ -21,7 +21,7 @@ export function ChartLegend({ entries, hidden, onToggle }: Props) {
             aria-checked={!isHidden}
             size={{ width: 44, height: 32 }}
             onPress={() => onToggle(index)}
-            style={{ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 32 }}
+            style={{ flexDirection: 'row', alignItems: 'center', gap: 6, minWidth: 44, minHeight: 32 }}
           >
             <Svg width={12} height={12} opacity={isHidden ? 0.35 : 1} aria-hidden>
               <Rect width={12} height={12} rx={2} fill={color} />

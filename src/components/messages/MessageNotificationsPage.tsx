@@ -138,7 +138,7 @@ function MessageCard({ message, onPress }: { message: ChargingPileMessage; onPre
           {body}
         </Text>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
-          <Text kind="caption" color={look.color} numberOfLines={1} flex={1}>
+          <Text kind="caption" color={look.color} numberOfLines={2} flex={1}>
             {kind}
           </Text>
           <Icon name="clock-outline" size={14} color={colors.quiet} />

@@ -61,7 +61,7 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
       <View style={{ width: iconBox, height: iconBox, alignItems: 'center', justifyContent: 'center' }}>
         {busy ? <CupertinoActivityIndicator size={24} color={BLUE} /> : <Icon name={scene.icon} size={icon} color={isHighlighted ? '#FFFFFF' : '#B7C3D3'} />}
       </View>
-      <Text strong numberOfLines={1} fontSize={name} lineHeight={20} color={isHighlighted ? '#ffffff' : '#a8a8a8'}>
+      <Text strong numberOfLines={2} textAlign="center" fontSize={name} lineHeight={20} color={isHighlighted ? '#ffffff' : '#a8a8a8'}>
         {scene.name}
       </Text>
       <SceneLiquidWaveOverlay

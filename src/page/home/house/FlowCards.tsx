@@ -117,7 +117,7 @@ export function GeneratorCard({ data }: Props) {
   const { t } = useTranslation();
   return (
     <Card style={{ right: '2%', bottom: '2%', maxWidth: '20%' }}>
-      <Amount value={data.dieselPowerKw} />
+      <Amount value={data.dieselPowerKw} room={56} />
       <Label text={t('home.energyFlow.dieselGenerator')} />
     </Card>
   );

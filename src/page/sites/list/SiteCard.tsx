@@ -43,7 +43,7 @@ export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Pro
           <HousePicture />
         </View>
         <View style={{ flex: 1, gap: 2 }}>
-          <Text strong numberOfLines={1} color={isCurrent ? colors.text : '$label'}>
+          <Text strong numberOfLines={2} color={isCurrent ? colors.text : '$label'}>
             {name}
           </Text>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
