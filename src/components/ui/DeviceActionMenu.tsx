@@ -1,6 +1,6 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { colors } from './colors';
 import { Icon } from './Icon';
 import { Popover } from './Popover';
@@ -16,11 +16,10 @@ type Props = {
   onAssignRoomPress?: () => void;
   onRemovePress?: () => void;
   onDeletePress?: () => void;
-  triggerStyle?: StyleProp<ViewStyle>;
 };
 
 /** What can be done with a device, behind three dots. Only the given actions show. */
-export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress, triggerStyle }: Props) {
+export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress }: Props) {
   const { t } = useTranslation('smartHome');
   const ofDevice: Entry[] = [
     { key: 'rename', text: t('修改名称'), onPress: onRenamePress },
@@ -40,7 +39,7 @@ export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPres
           aria-expanded={isOpen}
           size={{ width: 40, height: 30 }}
           onPress={open}
-          style={[{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center' }, triggerStyle]}
+          style={{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center' }}
         >
           <Icon name="dots-vertical" />
         </Touchable>
