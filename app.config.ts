@@ -21,6 +21,8 @@ const config: ExpoConfig = {
     adaptiveIcon: { foregroundImage: './assets/icon.png', monochromeImage: './assets/icon-themed.png', backgroundColor: '#000000' },
     // Push notifications need the operator's Firebase project.
     googleServicesFile: process.env.GOOGLE_SERVICES_JSON,
+    // Without it the assistant's page finds no microphone, even where the user allows it.
+    permissions: ['android.permission.MODIFY_AUDIO_SETTINGS'],
     // Libraries and the project template ask for these: the app neither draws over others nor reads the album itself.
     blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW', 'android.permission.READ_MEDIA_VISUAL_USER_SELECTED'],
   },

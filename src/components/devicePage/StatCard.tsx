@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { Card } from '../ui/Card';
+import { CardSvg } from '../ui/CardSvg';
 import { IconButton } from '../ui/IconButton';
 import { Text } from '../ui/Text';
-import { deviceColors } from './constants';
+import { DEVICE_V2_SURFACE_BG, deviceColors } from './constants';
 
 type Props = {
   title: string;
@@ -20,7 +20,7 @@ type Props = {
 export function StatCard({ title, subtitle, headerContent, expanded, onToggleExpand, children }: Props) {
   const { t } = useTranslation();
   return (
-    <Card>
+    <View style={{ borderRadius: 24, padding: 16, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, marginBottom: 7 }}>
         {headerContent ?? (
           <View style={{ flexShrink: 1 }}>
@@ -40,6 +40,7 @@ export function StatCard({ title, subtitle, headerContent, expanded, onToggleExp
         />
       </View>
       {children}
-    </Card>
+      <CardSvg rx={24} fillOpacity={0.04} />
+    </View>
   );
 }

@@ -9,7 +9,7 @@ import { alarmKeyOf } from '@/queries/security';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { useSiteStore } from '@/stores/site';
 import { useAlarmImageResolver } from '../cameras/useAlarmImageResolver';
-import { Empty } from '../ui/Empty';
+import { DeviceEmptyState } from '../devicePage/DeviceEmptyState';
 import { CardSvg } from '../ui/CardSvg';
 import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
@@ -34,7 +34,7 @@ export function SecurityEventTimeline({ title, list }: Props) {
         {title}
       </Text>
       <LoadState state={list.state} onRetry={() => void list.refresh()}>
-        {days.length === 0 && <Empty text={t('security.events.empty')} compact />}
+        {days.length === 0 && <DeviceEmptyState text={t('security.events.empty')} />}
         {days.map(({ key, data }) => (
           <View key={key} style={{ gap: 12 }}>
             {key ? (
@@ -82,7 +82,7 @@ function EventRow({ event, isLast, resolveImage }: RowProps) {
         {!isLast && <View style={{ flex: 1, width: 1, marginBottom: -30, backgroundColor: colors.line }} />}
       </View>
       <View style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, borderRadius: 16 }}>
-        <CardSvg fillOpacity={0.04} />
+        <CardSvg rx={16} fillOpacity={0.04} />
         <Touchable
           onPress={() => navigate(openAlarmItem(event))}
           style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 8 }}

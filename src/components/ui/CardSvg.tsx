@@ -2,25 +2,16 @@ import { useId, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
-export const CARD_RADIUS = 16;
-
 type Side = number | '100%';
 type Props = { width?: Side; height?: Side; rx?: number; fillColor?: string; fillOpacity?: number };
 
 /** The glass ground of a card, with a highlight along its upper edge. */
-export function CardSvg({ width = '100%', height = '100%', rx = CARD_RADIUS, fillColor = '#FFFFFF', fillOpacity = 0.04 }: Props) {
+export function CardSvg({ width = '100%', height = '100%', rx = 20, fillColor = '#FFFFFF', fillOpacity = 0.04 }: Props) {
   const id = useId();
   const [size, setSize] = useState({ width: 0, height: 0 });
   const isMeasured = size.width > 1 && size.height > 1;
   return (
-    <View
-      pointerEvents="none"
-      aria-hidden
-      style={StyleSheet.absoluteFill}
-      onLayout={({ nativeEvent: { layout } }) => {
-        if (layout.width !== size.width || layout.height !== size.height) setSize({ width: layout.width, height: layout.height });
-      }}
-    >
+    <View pointerEvents="none" aria-hidden style={StyleSheet.absoluteFill} onLayout={({ nativeEvent: { layout } }) => setSize(layout)}>
       <Svg width={width === '100%' && isMeasured ? size.width : width} height={height === '100%' && isMeasured ? size.height : height}>
         <Defs>
           <LinearGradient id={id} x1="0" y1="0" x2="0" y2="1">

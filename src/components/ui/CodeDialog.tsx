@@ -1,6 +1,7 @@
+import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from './AppModal';
-import { ChoiceButtons } from './ChoiceButtons';
+import { Button } from './Button';
 import { DialogTitle } from './DialogTitle';
 import { Text } from './Text';
 import { TextField } from './TextField';
@@ -41,11 +42,12 @@ export function CodeDialog({
   onSubmit,
   onClose,
 }: Props) {
+  const { t } = useTranslation();
   return (
-    <AppModal open={open} onRequestClose={busy ? undefined : onClose} contentStyle={{ gap: 16 }}>
+    <AppModal open={open} onRequestClose={busy ? undefined : onClose} contentStyle={{ width: '84%', maxWidth: 360, gap: 16 }}>
       <View style={{ gap: 8 }}>
         <DialogTitle>{title}</DialogTitle>
-        <Text tone="secondary" textAlign="center">
+        <Text kind="label" tone="secondary" textAlign="center">
           {hint}
         </Text>
       </View>
@@ -62,7 +64,10 @@ export function CodeDialog({
         keyboardType={isNumeric ? 'number-pad' : 'default'}
         autoComplete="off"
       />
-      <ChoiceButtons label={submitLabel} busy={busy} onPress={onSubmit} cancelLabel={cancelLabel} onCancel={onClose} />
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <Button kind="secondary" label={cancelLabel ?? t('common.cancel')} disabled={busy} onPress={onClose} style={{ flex: 1 }} />
+        <Button label={submitLabel ?? t('common.confirm')} busy={busy} onPress={onSubmit} style={{ flex: 1 }} />
+      </View>
     </AppModal>
   );
 }

@@ -1,9 +1,12 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { Button } from './Button';
+import { colors } from './colors';
 import { Empty } from './Empty';
-import { LoadFailure } from './LoadFailure';
+import { Icon } from './Icon';
 import { Skeleton } from './Skeleton';
+import { Text } from './Text';
 
 type Props = {
   state: 'loading' | 'failed' | 'empty' | 'ready';
@@ -14,23 +17,29 @@ type Props = {
   emptyText?: string;
   /** Shown while loading in place of the plain rows. */
   skeleton?: ReactNode;
-  /** The page leaves no room at its edges. */
-  inset?: boolean;
 };
 
 const rows = [1, 2, 3, 4, 5];
 
 /** Content that comes from the service, and what stands in its place until it is there. */
-export function LoadState({ state, children, onRetry, failure, emptyText, skeleton, inset = false }: Props) {
+export function LoadState({ state, children, onRetry, failure, emptyText, skeleton }: Props) {
   const { t } = useTranslation();
   if (state === 'ready') return children;
   if (state === 'empty') return <Empty text={emptyText} />;
   if (state === 'loading') {
     return (
-      <View role="status" aria-label={t('common.loading')} style={{ gap: 12, padding: inset ? 16 : 0 }}>
+      <View role="status" aria-label={t('common.loading')} style={{ gap: 12, padding: skeleton ? 0 : 16 }}>
         {skeleton ?? rows.map((row) => <Skeleton key={row} height={64} borderRadius={16} />)}
       </View>
     );
   }
-  return <LoadFailure text={failure} onRetry={onRetry} />;
+  return (
+    <View role="alert" style={{ alignItems: 'center', gap: 16, paddingVertical: 64, paddingHorizontal: 32 }}>
+      <Icon name="alert-circle-outline" size={48} color={colors.quiet} />
+      <Text tone="secondary" textAlign="center">
+        {failure || t('common.loadFailed')}
+      </Text>
+      {onRetry && <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={onRetry} />}
+    </View>
+  );
 }

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
 import { AppSheet } from '@/components/ui/AppSheet';
-import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
+import { Button } from '@/components/ui/Button';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 
@@ -16,12 +17,15 @@ export function DownloadSheet({ open, onClose, isDownloading, onContinue }: Prop
         <Text kind="label" tone="secondary">
           {t('privacy.deviceActionsConfirmMessage')}
         </Text>
-        <ChoiceButtons
-          label={t(isDownloading ? 'devices.cameraDownload.downloadingBtn' : 'common.continue')}
-          disabled={isDownloading}
-          onPress={onContinue}
-          onCancel={onClose}
-        />
+        <View style={{ flexDirection: 'row', gap: 12 }}>
+          <Button kind="secondary" label={t('common.cancel')} onPress={onClose} style={{ flex: 1 }} />
+          <Button
+            label={t(isDownloading ? 'devices.cameraDownload.downloadingBtn' : 'common.continue')}
+            disabled={isDownloading}
+            onPress={onContinue}
+            style={{ flex: 1 }}
+          />
+        </View>
       </AppSheet.Frame>
     </AppSheet>
   );

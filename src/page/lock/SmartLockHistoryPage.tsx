@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DeviceDetailScreen } from '@/components/devicePage/DeviceDetailScreen';
-import { Empty } from '@/components/ui/Empty';
+import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
 import { SteppedDayPicker } from '@/components/period/SteppedDayPicker';
 import { Card } from '@/components/ui/Card';
 import { TabRow } from '@/components/ui/TabRow';
@@ -22,7 +22,11 @@ export function SmartLockHistoryPage() {
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   return (
     <DeviceDetailScreen title={t('smartLock.allEvents')}>
-      {isEnabled ? <History key={`${lock.homeId} ${lock.deviceId} ${siteTimezone}`} lock={lock} /> : <Empty text={t('smartLock.stateUnavailable')} compact />}
+      {isEnabled ? (
+        <History key={`${lock.homeId} ${lock.deviceId} ${siteTimezone}`} lock={lock} />
+      ) : (
+        <DeviceEmptyState text={t('smartLock.stateUnavailable')} />
+      )}
     </DeviceDetailScreen>
   );
 }
@@ -54,7 +58,7 @@ function History({ lock }: { lock: Parameters<typeof useLockEvents>[0] }) {
         </Card>
       ) : (
         <View style={{ flex: 1, justifyContent: 'center' }}>
-          <Empty text={t('暂无数据')} compact />
+          <DeviceEmptyState text={t('暂无数据')} />
         </View>
       )}
       <ClipDialog open={isVideoOpen} onClose={() => setVideoOpen(false)} source={SMART_LOCK_VIDEO} settles />

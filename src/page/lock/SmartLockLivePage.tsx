@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Empty } from '@/components/ui/Empty';
-import { AppHeader } from '@/components/ui/AppHeader';
+import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { PageHeader } from '@/components/devicePage/PageHeader';
 import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { PageBackground } from '@/components/ui/PageBackground';
@@ -35,12 +35,12 @@ export function SmartLockLivePage() {
   const route = useSmartLockRoute();
   return (
     <PageBackground>
-      <AppHeader title={t('smartLock.live')} />
+      <PageHeader title={t('smartLock.live')} backgroundColor="transparent" />
       {canViewLive && route.isEnabled ? (
         <Live {...route} />
       ) : (
         <View style={{ flex: 1, justifyContent: 'center' }}>
-          <Empty text={t(canViewLive ? 'smartLock.stateUnavailable' : 'smartLock.accessDenied')} compact />
+          <DeviceEmptyState text={t(canViewLive ? 'smartLock.stateUnavailable' : 'smartLock.accessDenied')} />
         </View>
       )}
     </PageBackground>

@@ -102,8 +102,10 @@ export function MessageListPage<T extends { readStatus?: unknown }>({ category, 
         endText={endText ?? t('messages.noMore')}
         renderItem={(message) => {
           const id = idOf(message);
+          const look = getLook(message);
           return (
             <SwipeRow
+              name={look.title}
               rowId={id}
               openedId={openedId}
               setOpenedId={setOpenedId}
@@ -121,7 +123,7 @@ export function MessageListPage<T extends { readStatus?: unknown }>({ category, 
                   : []
               }
             >
-              <MessageRow {...getLook(message)} onPress={() => onOpen(message)} />
+              <MessageRow {...look} onPress={() => onOpen(message)} />
             </SwipeRow>
           );
         }}

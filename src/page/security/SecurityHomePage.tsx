@@ -4,7 +4,7 @@ import { RefreshControl, ScrollView, useWindowDimensions, View } from 'react-nat
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
-import { SiteHeader } from '@/components/SiteHeader';
+import { SiteButton } from '@/components/SiteButton';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { SceneLatestLogBar } from '@/components/scene/SceneLatestLogBar';
 import { SecurityArmControl } from '@/components/security/SecurityArmControl';
@@ -74,10 +74,7 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
 
   return (
     <PageBackground>
-      <SiteHeader name={site.containerName}>
-        <MessageButton />
-        <AddDeviceButton siteId={homeId} />
-      </SiteHeader>
+      <Header siteId={homeId} name={site.containerName} />
       <ScrollView
         showsVerticalScrollIndicator={false}
         scrollEnabled={!isSliding}
@@ -151,6 +148,17 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
         cancelText={t('common.cancel')}
       />
     </PageBackground>
+  );
+}
+
+function Header({ siteId, name }: { siteId: string; name: string }) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={{ minHeight: 56 + top, flexDirection: 'row', alignItems: 'center', gap: 18, paddingTop: top, paddingHorizontal: 18 }}>
+      <SiteButton name={name} />
+      <MessageButton />
+      <AddDeviceButton siteId={siteId} />
+    </View>
   );
 }
 

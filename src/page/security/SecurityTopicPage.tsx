@@ -2,15 +2,13 @@ import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { AppHeader } from '@/components/ui/AppHeader';
+import { PageHeader } from '@/components/devicePage/PageHeader';
 import { LoadState } from '@/components/ui/LoadState';
-import { PageBackground } from '@/components/ui/PageBackground';
 import { colors } from '@/components/ui/colors';
 import { usePull, type LoadingState } from '@/queries/useLiveQuery';
 import { refreshSecurity } from '@/queries/security';
 
-/** Beneath the header once the picture has moved away. */
-const GROUND = '#262B36';
+const GROUND = '#20232B';
 /** The header has its ground after this much scrolling. */
 const FADE = 160;
 /** This close to the end the next page is asked for. */
@@ -43,9 +41,9 @@ export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, 
     scrolled.value = contentOffset.y;
     if (contentOffset.y + layoutMeasurement.height >= contentSize.height - NEAR_END) onEnd?.();
   }
-  const header = <AppHeader title={title} />;
+  const header = <PageHeader title={title} titleAlign="left" backgroundColor="transparent" />;
   return (
-    <PageBackground>
+    <View style={{ flex: 1, backgroundColor: GROUND }}>
       {!hasHero && header}
       <ScrollView
         showsVerticalScrollIndicator={false}
@@ -54,7 +52,7 @@ export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, 
         refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />}
         contentContainerStyle={{ flexGrow: 1, paddingBottom: 24 + Math.max(bottom, 12) }}
       >
-        <LoadState state={homeId ? state : 'empty'} onRetry={onRetry} inset>
+        <LoadState state={homeId ? state : 'empty'} onRetry={onRetry}>
           {hero}
           <View style={{ flexGrow: 1, gap: 24, padding: 16, paddingTop: 14 }}>{empty || children}</View>
         </LoadState>
@@ -65,6 +63,6 @@ export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, 
           {header}
         </View>
       )}
-    </PageBackground>
+    </View>
   );
 }

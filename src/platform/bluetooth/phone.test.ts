@@ -25,7 +25,7 @@ const native = vi.hoisted(() => {
 vi.mock('react-native', () => ({
   NativeModules: native.modules,
   PermissionsAndroid: {
-    PERMISSIONS: { BLUETOOTH_SCAN: 'scan', BLUETOOTH_CONNECT: 'connect', ACCESS_FINE_LOCATION: 'location' },
+    PERMISSIONS: { BLUETOOTH_SCAN: 'scan', BLUETOOTH_CONNECT: 'connect', ACCESS_FINE_LOCATION: 'location', ACCESS_COARSE_LOCATION: 'area' },
     RESULTS: { GRANTED: 'granted' },
     requestMultiple: native.requestMultiple,
   },
@@ -161,9 +161,9 @@ it('speaks to a device, and follows its MTU', async () => {
 });
 
 it.each([
-  [30, { location: 'granted' }, ['location'], true],
-  [31, { scan: 'granted', connect: 'granted', location: 'granted' }, ['scan', 'connect', 'location'], true],
-  [34, { scan: 'granted', connect: 'denied', location: 'granted' }, ['scan', 'connect', 'location'], false],
+  [30, { location: 'granted' }, ['location', 'area'], true],
+  [31, { scan: 'granted', connect: 'granted', location: 'granted' }, ['scan', 'connect', 'location', 'area'], true],
+  [34, { scan: 'granted', connect: 'denied', location: 'granted' }, ['scan', 'connect', 'location', 'area'], false],
 ])('asks on Android %d for all that it needs', async (version, answers, asked, isGranted) => {
   native.version = version;
   native.requestMultiple.mockResolvedValue(answers);

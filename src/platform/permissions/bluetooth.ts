@@ -3,8 +3,9 @@ import { duringPrompt } from './prompt';
 
 /** Asks for what finding devices and connecting to them needs; whether all of it is granted. Before Android 12 the location stands for Bluetooth. */
 export async function requestBluetoothAccess(): Promise<boolean> {
-  const { BLUETOOTH_SCAN, BLUETOOTH_CONNECT, ACCESS_FINE_LOCATION } = PermissionsAndroid.PERMISSIONS;
+  const { BLUETOOTH_SCAN, BLUETOOTH_CONNECT, ACCESS_FINE_LOCATION, ACCESS_COARSE_LOCATION } = PermissionsAndroid.PERMISSIONS;
   const needed = Number(Platform.Version) >= 31 ? [BLUETOOTH_SCAN, BLUETOOTH_CONNECT, ACCESS_FINE_LOCATION] : [ACCESS_FINE_LOCATION];
-  const answers = await duringPrompt(() => PermissionsAndroid.requestMultiple(needed));
+  // Android 12 ignores who asks for the precise location without the rough one.
+  const answers = await duringPrompt(() => PermissionsAndroid.requestMultiple([...needed, ACCESS_COARSE_LOCATION]));
   return needed.every((permission) => answers[permission] === PermissionsAndroid.RESULTS.GRANTED);
 }

@@ -1,7 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { PillChoice } from '@/components/chartControls/PillChoice';
-import { Card } from '@/components/ui/Card';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
+import { CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
@@ -23,7 +24,8 @@ type Props = {
 export function TotalsCard({ type, onChange, metrics, isLoading, onRetry }: Props) {
   const { t } = useTranslation();
   return (
-    <Card style={{ gap: 16 }}>
+    <View style={{ gap: 16, padding: 16, borderRadius: 24, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
+      <CardSvg rx={24} fillOpacity={0.04} />
       <View style={{ alignItems: 'center' }}>
         <PillChoice
           look="pills"
@@ -46,7 +48,7 @@ export function TotalsCard({ type, onChange, metrics, isLoading, onRetry }: Prop
         </View>
       )}
       {onRetry && <LoadFailedNotice onRetry={onRetry} />}
-    </Card>
+    </View>
   );
 }
 

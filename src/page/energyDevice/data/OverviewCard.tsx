@@ -1,9 +1,10 @@
 import { View } from 'react-native';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
 import { copySerial } from '@/components/devicePage/copySerial';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { DevicePicture } from '@/components/devices/DevicePicture';
 import { RoundedAlertTriangle } from '@/components/smartHome/RoundedAlertTriangle';
-import { Card } from '@/components/ui/Card';
+import { CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -16,7 +17,8 @@ type Props = { overview: DeviceDetail['overview']; deviceTypeId?: string };
 /** Which device this is, and how it is. */
 export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, group3Metrics }, deviceTypeId }: Props) {
   return (
-    <Card style={{ gap: 10 }}>
+    <View style={{ gap: 10, padding: 16, borderRadius: 26, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
+      <CardSvg rx={26} fillOpacity={0.04} />
       <View style={{ minHeight: 28, flexDirection: 'row', gap: 8 }}>
         <View style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
           {badges.map(({ label, textColor }, index) => (
@@ -56,6 +58,6 @@ export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, 
           </View>
         )}
       </View>
-    </Card>
+    </View>
   );
 }

@@ -97,7 +97,7 @@ export function HomeSiteListPage() {
           <StatusCounters statistics={statistics} filter={filter} onSelect={setFilter} />
         )}
       </View>
-      <LoadState state={state} onRetry={() => void refresh()} inset>
+      <LoadState state={state} onRetry={() => void refresh()}>
         <FlatList
           ref={list}
           data={shown}

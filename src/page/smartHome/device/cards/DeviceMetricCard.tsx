@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
-import { Card } from '@/components/ui/Card';
+import { CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
@@ -28,7 +28,11 @@ export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
   const columnWidth = getColumnWidth(width, metrics.length);
 
   return (
-    <Card onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} style={{ minHeight: 92, padding: 0 }}>
+    <View
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={{ minHeight: 92, borderRadius: 14, overflow: 'hidden', backgroundColor: DEVICE_V2_INNER_SURFACE_BG }}
+    >
+      <CardSvg rx={14} fillOpacity={0.04} />
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
@@ -61,6 +65,6 @@ export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
         ))}
       </ScrollView>
       {contentWidth - width - offset > 1 && width > 0 && <EdgeFade width={FADE_WIDTH} color={DEVICE_V2_INNER_SURFACE_BG} />}
-    </Card>
+    </View>
   );
 }
