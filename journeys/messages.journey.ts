@@ -80,11 +80,11 @@ it('a thousand messages go on as one scrolls', async () => {
     await route.fulfill({ json: { code: '200', data: { list } } });
   });
   await page.goto(new URL('/page/messages/system', page.url()).href);
-  await button(page, 'Message 0').hover();
+  await button(page, /^Message 0/).hover();
   await expect
     .poll(async () => {
       await page.mouse.wheel(0, 5000);
-      return button(page, 'Message 999').count();
+      return button(page, /^Message 999/).count();
     })
     .toBe(1);
   await page.getByText('No more').waitFor();
