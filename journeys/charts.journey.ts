@@ -73,3 +73,9 @@ it('lets the day’s flow and its bars tell the same', async () => {
     0,
   );
 });
+
+it('waits for no answer that nobody has asked for', async () => {
+  const page = await app.signIn('owner');
+  await page.goto(`${app.demo.address}/page/fullscreen?card=meterPower`);
+  await visible(page, 'No Data').waitFor();
+});

@@ -85,6 +85,7 @@ it('goes on through the months of savings', async () => {
   await expect.poll(() => page.getByText('Monthly Savings').count()).toBeGreaterThan(3);
   await page.getByRole('tab', { name: 'Yearly' }).click();
   await page.getByText('Savings This Year').first().waitFor();
+  await page.getByText('No more records').waitFor();
   await page.getByRole('tab', { name: 'Monthly' }).click();
   await page.getByText('Monthly Savings').first().waitFor();
   await page.mouse.wheel(0, 1200);

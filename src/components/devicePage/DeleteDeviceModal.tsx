@@ -29,6 +29,8 @@ type Props = {
   device?: Loose | null;
   /** Out of the site, or only out of its room. */
   action?: DeviceRemoval;
+  /** Adds that nothing brings the device back. */
+  isFinal?: boolean;
   onRequestClose: () => void;
   /** The room's devices as they are afterwards. */
   onDevicesRefreshed?: (roomId: string, devices: SmartHomeDeviceRecord[]) => void;
@@ -36,7 +38,17 @@ type Props = {
 };
 
 /** Asks before a device is deleted or leaves its room, and does it. */
-export function DeleteDeviceModal({ open, homeId, roomId, device, action = 'delete', onRequestClose, onDevicesRefreshed, onCompleted }: Props) {
+export function DeleteDeviceModal({
+  open,
+  homeId,
+  roomId,
+  device,
+  action = 'delete',
+  isFinal = false,
+  onRequestClose,
+  onDevicesRefreshed,
+  onCompleted,
+}: Props) {
   const { t } = useTranslation('smartHome');
   const deviceId = toText(device?.deviceId);
   const place = { homeId: toText(homeId), roomId: toText(roomId) };
@@ -73,7 +85,9 @@ export function DeleteDeviceModal({ open, homeId, roomId, device, action = 'dele
     <AppModal open={open} onRequestClose={removal.isBusy ? undefined : onRequestClose} contentStyle={{ gap: 16 }}>
       <DialogTitle>{t(title)}</DialogTitle>
       <Text tone="secondary" textAlign="center">
-        {t(question, { name: firstText(device?.deviceName, device?.deviceTypeName, device?.name) || t('设备') })}
+        {t(isFinal ? '确定要删除设备「{{name}}」吗？此操作不可恢复。' : question, {
+          name: firstText(device?.deviceName, device?.deviceTypeName, device?.name) || t('设备'),
+        })}
       </Text>
       <View style={{ flexDirection: 'row', gap: 12 }}>
         <Button kind="outline" label={t('取消')} disabled={removal.isBusy} onPress={onRequestClose} style={{ flex: 1 }} />

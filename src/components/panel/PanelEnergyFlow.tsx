@@ -26,7 +26,7 @@ import { FittingText } from '../ui/FittingText';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 import { FLOW_LINE_WIDTH, PanelFlowPath } from './PanelFlowPath';
-import { LINE_COLOR } from './panelColors';
+import { STRUCTURE_LINE_COLOR } from './panelColors';
 import { PanelPortPicture } from './PanelPortPicture';
 import { PanelRequestState } from './PanelRequestState';
 import { PanelStatusPill } from './PanelStatusPill';
@@ -94,7 +94,7 @@ function Diagram({ ports, isOffline, request, animationEnabled }: DiagramProps) 
                   key={port.portId}
                   d={toPathData(roundPolyline(route.points))}
                   fill="none"
-                  stroke={LINE_COLOR}
+                  stroke={STRUCTURE_LINE_COLOR}
                   strokeOpacity={0.86}
                   strokeWidth={FLOW_LINE_WIDTH}
                   strokeLinecap="round"

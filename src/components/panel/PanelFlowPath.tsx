@@ -1,9 +1,10 @@
 import { memo, useMemo } from 'react';
+import { clamp } from '@/lib/clamp';
 import { useStable } from '../charts/useStable';
 import { FlowLights } from '../flow/FlowLights';
 import { buildSegments, roundPolyline, type Point } from '../flow/geometry';
 import type { FlowClock } from '../flow/motion';
-import { FLOW_COLOR } from './panelColors';
+import { STRUCTURE_FLOW_COLOR } from './panelColors';
 
 export const FLOW_LINE_WIDTH = 2.5;
 const FLOW_TAIL_LENGTH = 24;
@@ -15,7 +16,7 @@ const FLOW_BASE_DURATION = 4000;
 const BASE_POWER = 5;
 
 /** More power runs faster, within what the eye follows. */
-export const getFlowSpeedMultiplier = (power: number) => Math.min(2, Math.max(0.5, Math.sqrt(Math.abs(power) / BASE_POWER)));
+export const getFlowSpeedMultiplier = (power: number | null | undefined) => clamp(Math.sqrt(Math.abs(power ?? 0) / BASE_POWER), 0.5, 2);
 
 type Props = {
   points: readonly Point[];
@@ -40,7 +41,7 @@ export const PanelFlowPath = memo(function PanelFlowPath({ clock, phase, power, 
     <FlowLights
       line={line}
       clock={clock}
-      color={FLOW_COLOR}
+      color={STRUCTURE_FLOW_COLOR}
       width={FLOW_LINE_WIDTH}
       length={FLOW_TAIL_LENGTH}
       spacing={PARTICLE_SPACING * (emissionInterval / FLOW_BASE_DURATION) * getFlowSpeedMultiplier(power)}

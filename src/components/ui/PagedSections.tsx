@@ -107,7 +107,8 @@ export function PagedSections<T>({
       }}
       scrollEventThrottle={16}
       sections={sections}
-      keyExtractor={(item) => String(idOf(item))}
+      // Entries without an id all stay, so each needs a key of its own.
+      keyExtractor={(item, index) => String(idOf(item)) || `${index}`}
       windowSize={SCREENS_DRAWN}
       renderItem={({ item }) => <Row item={item} render={renderItem} />}
       renderSectionHeader={({ section }) =>

@@ -5,7 +5,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import Svg, { Path } from 'react-native-svg';
 import { roundPolyline, toPathData } from '@/components/flow/geometry';
 import { useFlowAnimationClock } from '@/components/flow/motion';
-import { FLOW_COLOR, LINE_COLOR } from '@/components/panel/panelColors';
+import { STRUCTURE_FLOW_COLOR, STRUCTURE_LINE_COLOR } from '@/components/panel/panelColors';
 import { PanelCard } from '@/components/panel/PanelCard';
 import { FLOW_LINE_WIDTH, PanelFlowPath } from '@/components/panel/PanelFlowPath';
 import { PanelPortPicture } from '@/components/panel/PanelPortPicture';
@@ -105,7 +105,7 @@ function Drawing({ width, heightLimit, canDisplayData, ...live }: PanelLive & { 
   const data = { ports: live.ports.data, contacts: live.contacts.data, canDisplayData };
   const { flows, isBusLive } = getCircuitFlows(layout, data);
   const clock = useFlowAnimationClock(isFocused && flows.length > 0);
-  const busColor = isBusLive ? FLOW_COLOR : colors.text;
+  const busColor = isBusLive ? STRUCTURE_FLOW_COLOR : colors.text;
   const lines = [...fixedBranches, ...branches].flatMap(({ points }) => cutAtContacts(points, contacts));
   const box = (node: CircuitNode, top: number) => <NodeBox key={node.id} node={node} top={top} height={rowHeight} {...data} />;
   return (
@@ -117,7 +117,7 @@ function Drawing({ width, heightLimit, canDisplayData, ...live }: PanelLive & { 
               key={index}
               d={toPathData(roundPolyline(points))}
               fill="none"
-              stroke={LINE_COLOR}
+              stroke={STRUCTURE_LINE_COLOR}
               strokeOpacity={0.86}
               strokeWidth={FLOW_LINE_WIDTH}
               strokeLinecap="round"
@@ -139,7 +139,7 @@ function Drawing({ width, heightLimit, canDisplayData, ...live }: PanelLive & { 
       <Text
         fontSize={12}
         lineHeight={16}
-        color={isBusLive ? FLOW_COLOR : NAME_COLOR}
+        color={isBusLive ? STRUCTURE_FLOW_COLOR : NAME_COLOR}
         textAlign="center"
         style={{ position: 'absolute', left: bus[0].x, width: bus[1].x - bus[0].x, top: bus[0].y - 26 }}
       >

@@ -47,11 +47,13 @@ function Periods({ kind, isYearly }: { kind: PanelHistoryKind; isYearly: boolean
     const time = panelNumber(timestamp);
     return time ? formatDayKeyFromTs(time, siteTimezone) : '';
   };
-  const getYear = (record: PanelBill) => getDay(record).slice(0, 4) || DEVICE_EMPTY_TEXT;
-  function getTitle(record: PanelBill) {
+  const getYear = (record: PanelBill) => {
+    const year = getDay(record).slice(0, 4);
+    return year ? t(`${OWN}.yearLabel`, { year }) : DEVICE_EMPTY_TEXT;
+  };
+  function getMonth(record: PanelBill) {
     const [year, month] = getDay(record).split('-');
-    if (!year) return DEVICE_EMPTY_TEXT;
-    return isYearly ? t(`${OWN}.yearLabel`, { year }) : t(`${OWN}.monthLabel`, { year, month });
+    return year ? t(`${OWN}.monthLabel`, { year, month }) : DEVICE_EMPTY_TEXT;
   }
   return (
     <PagedSections
@@ -59,13 +61,14 @@ function Periods({ kind, isYearly }: { kind: PanelHistoryKind; isYearly: boolean
       idOf={periodId}
       headingOf={isYearly ? undefined : getYear}
       emptyText={t('device-v2.info.noData')}
+      endText={t(`${OWN}.noMore`)}
       contentStyle={{ gap: 16, paddingBottom: bottom + 32 }}
       renderItem={(record) => (
         <PanelStatisticsCard
           kind={kind}
           data={record}
           annual={isYearly}
-          title={getTitle(record)}
+          title={isYearly ? getYear(record) : getMonth(record)}
           subtitle={t(`${OWN}.${kind}${isYearly ? 'Year' : 'Month'}Record`)}
         />
       )}

@@ -46,6 +46,7 @@ export function SmartPanelHistoryTab({ homeId, deviceId, embedded = false }: Pro
       list={list}
       idOf={switchId}
       emptyText={t('device-v2.info.noData')}
+      endText={t('device-v2.smartPanel.current.noMore')}
       contentStyle={{ paddingBottom: embedded ? 32 : bottom + 32 }}
       header={
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>

@@ -53,6 +53,7 @@ export function SmartPanelScreen() {
     >
       <DeleteDeviceModal
         open={isDeleting}
+        isFinal
         homeId={homeId}
         device={{ deviceId, deviceName: name }}
         onRequestClose={() => setDeleting(false)}

@@ -130,7 +130,14 @@ export function ZigbeeTab({ containerId, deviceId }: Props) {
         />
       )}
       <DeviceNameEditModal open={renamed !== null} homeId={containerId} device={renamed} onRequestClose={() => setRenamed(null)} onRenamed={refreshLists} />
-      <DeleteDeviceModal open={deleted !== null} homeId={containerId} device={deleted} onRequestClose={() => setDeleted(null)} onCompleted={refreshLists} />
+      <DeleteDeviceModal
+        isFinal
+        open={deleted !== null}
+        homeId={containerId}
+        device={deleted}
+        onRequestClose={() => setDeleted(null)}
+        onCompleted={refreshLists}
+      />
     </View>
   );
 }
