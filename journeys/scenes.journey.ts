@@ -92,3 +92,19 @@ it('leads from a scene without actions to its form, which takes no actions that 
   await confirmDialog(page, 'save the current changes');
   expect((await edited).postDataJSON()).toMatchObject({ sceneItemList: [{ actionItemField: 'switchOn' }] });
 });
+
+it('lets a long list of actions scroll, so that value and button stay in reach on a small phone', async () => {
+  const page = await app.signIn('owner', { path: '/page/scene/add-action', width: 360, height: 480 });
+  await page.route('**/scene/item/deviceControls', async (route) => {
+    const answer = await (await route.fetch()).json();
+    const more = Array.from({ length: 20 }, (_, index) => ({ actionItemField: `programme${index}`, actionItemFieldName: `Programme ${index}` }));
+    await route.fulfill({ json: { ...answer, data: [...answer.data, ...more] } });
+  });
+  await button(page, 'Smart light').click();
+  const sheet = dialogWith(page, 'Choose Action');
+  await sheet.getByRole('button', { name: 'Brightness' }).click();
+  await sheet.getByRole('textbox').fill('35');
+  await sheet.getByRole('button', { name: 'Programme 19' }).scrollIntoViewIfNeeded();
+  const { y, height } = (await sheet.getByRole('button', { name: 'Confirm' }).boundingBox())!;
+  expect(y + height).toBeLessThanOrEqual(480);
+});

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { ConfirmModal } from '@/components/ui/ConfirmModal';
 import { useDebounced } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
-import { isSceneNotConfiguredError, isSecurityScene, type SceneCardItem } from '@/models/scenes/sceneCards';
-import { getAnswerText, ServiceRefusal } from '@/services/answers';
+import { isSceneNotConfiguredError, toSceneCategory, type SceneCardItem } from '@/models/scenes/sceneCards';
+import { getAnswerText, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { executeScene } from '@/services/api/scenes';
 import { RequestError, type ApiEnvelope } from '@/services/request';
 import { showToast } from '@/stores/toast';
@@ -20,9 +20,11 @@ const isNotConfigured = (answer: ApiEnvelope | undefined) => isSceneNotConfigure
 export async function runScene(siteId: string, sceneId: string): Promise<'done' | 'notConfigured'> {
   try {
     const answer = await executeScene({ homeId: siteId, sceneId });
-    if (String(answer.code) === '200' && Number(answer.data) === 1) return 'done';
-    if (isNotConfigured(answer)) return 'notConfigured';
-    throw new ServiceRefusal(getAnswerText(answer));
+    const hasRun = Number(answer.data) === 1;
+    if (!hasRun && isNotConfigured(answer)) return 'notConfigured';
+    requireSuccess(answer);
+    if (!hasRun) throw new ServiceRefusal(getAnswerText(answer));
+    return 'done';
   } catch (error) {
     if (error instanceof RequestError && isNotConfigured(error.data as ApiEnvelope | undefined)) return 'notConfigured';
     throw error;
@@ -55,8 +57,8 @@ export function useSceneRun({ siteId, onRun, onOutcome }: Options): { run: (scen
 
   function configure(scene: SceneCardItem) {
     setNotConfigured(null);
-    const sceneCategory = isSecurityScene(scene.sceneCategory) ? 'security' : 'smart_home';
-    navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId: scene.sceneId, homeId: siteId, sceneCategory } });
+    const params = { mode: 'edit', sceneId: scene.sceneId, homeId: siteId, sceneCategory: toSceneCategory(scene.sceneCategory) };
+    navigate({ pathname: '/page/scene/scene-form', params });
   }
 
   return {

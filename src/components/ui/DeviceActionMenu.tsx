@@ -17,10 +17,11 @@ type Props = {
   onRemovePress?: () => void;
   onDeletePress?: () => void;
   triggerStyle?: StyleProp<ViewStyle>;
+  disabled?: boolean;
 };
 
 /** What can be done with a device, behind three dots. Only the given actions show. */
-export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress, triggerStyle }: Props) {
+export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress, triggerStyle, disabled }: Props) {
   const { t } = useTranslation('smartHome');
   const ofDevice: Entry[] = [
     { key: 'rename', text: t('修改名称'), onPress: onRenamePress },
@@ -38,6 +39,7 @@ export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPres
         <Touchable
           label={t('更多操作')}
           aria-expanded={isOpen}
+          disabled={disabled}
           size={{ width: 40, height: 30 }}
           onPress={open}
           style={[{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center' }, triggerStyle]}

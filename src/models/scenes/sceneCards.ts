@@ -95,6 +95,9 @@ export const splitSceneCardsByTab = <T extends Pick<SceneCardItem, 'sceneCategor
 
 export const sceneConfigTabToSceneCategory = (tab: unknown): SceneCategory => (tab === SECURITY_SCENE_TYPE ? SECURITY_SCENE_TYPE : 'smart_home');
 
+/** The category under which a scene is changed; without one it belongs to the smart home. */
+export const toSceneCategory = (category: unknown): SceneCategory => (category === 'security' || category === 'automation' ? category : 'smart_home');
+
 const noActionWords = ['未配置', '无动作', '没有动作', '未添加动作', '添加设备动作', 'not configured', 'no action'];
 
 /** Whether a run failed because the scene has no actions yet. */

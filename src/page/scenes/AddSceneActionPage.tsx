@@ -90,7 +90,7 @@ export function AddSceneActionPage() {
   return (
     <Screen
       title={t('scene.addAction')}
-      onBackPress={() => goBackWith(params.sceneItems ?? '[]')}
+      onBackPress={() => goBackWith(params.sceneItems ?? '')}
       footer={
         <Button
           label={t(save.isBusy ? 'scene.saveInProgress' : 'save')}

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
 import { AppSheet } from '@/components/ui/AppSheet';
 import { Button } from '@/components/ui/Button';
 import { Chip } from '@/components/ui/Chip';
@@ -52,7 +51,12 @@ export function ControlSheet({ open, title, homeId, device, chosen, onClose, onC
         <DialogTitle>{title || t('scene.controlType')}</DialogTitle>
         <Text tone="secondary">{t('scene.chooseAction')}</Text>
         <LoadState state={state === 'ready' && controls.length === 0 ? 'empty' : state} onRetry={() => void refresh()} emptyText={t('common.noData')}>
-          <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 10 }}>
+          {/* However many there are, the value and the button below stay in reach. */}
+          <AppSheet.ScrollView
+            style={{ flexGrow: 0 }}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={{ flexDirection: 'row', flexWrap: 'wrap', gap: 10 }}
+          >
             {controls.map((control, index) => (
               <Chip
                 key={getKey(control) || index}
@@ -61,7 +65,7 @@ export function ControlSheet({ open, title, homeId, device, chosen, onClose, onC
                 onPress={() => choose(control)}
               />
             ))}
-          </View>
+          </AppSheet.ScrollView>
         </LoadState>
         {needsValue && (
           <TextField

@@ -20,14 +20,13 @@ import { leaveOr, useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
-import { mapSceneListToSceneCards, sceneConfigTabToSceneCategory, splitSceneCardsByTab, type SceneCardItem } from '@/models/scenes/sceneCards';
+import { mapSceneListToSceneCards, sceneConfigTabToSceneCategory, splitSceneCardsByTab, toSceneCategory, type SceneCardItem } from '@/models/scenes/sceneCards';
 import { sceneChanges, useScenes } from '@/queries/scenes';
 import { requireSuccess } from '@/services/answers';
 import { deleteScene } from '@/services/api/scenes';
 import { showConfirm } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
-import { toSceneCategory } from './sceneRoute';
 
 type Tab = 'home' | 'security';
 
@@ -156,7 +155,7 @@ function SceneCard({ card, isBusy, isRunning, onOpen, onExecute, onEdit, onDelet
       }}
     >
       <Touchable
-        label={card.name}
+        label={isActive ? `${card.name}, ${t('scene.sceneExecuting')}` : card.name}
         disabled={!hasId || isRunning || isBusy}
         onPress={onOpen}
         style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12 }}
@@ -177,16 +176,17 @@ function SceneCard({ card, isBusy, isRunning, onOpen, onExecute, onEdit, onDelet
       >
         {isBusy ? <CupertinoActivityIndicator color={colors.text} /> : <Icon name="play" size={22} />}
       </Touchable>
-      {hasId && !isBusy && <SceneMenu onEdit={onEdit} onDelete={onDelete} />}
+      {hasId && <SceneMenu disabled={isBusy} onEdit={onEdit} onDelete={onDelete} />}
     </Card>
   );
 }
 
 /** The shared menu of dots, in the words of scenes. */
-function SceneMenu({ onEdit, onDelete }: { onEdit: () => void; onDelete?: () => void }) {
+function SceneMenu({ disabled, onEdit, onDelete }: { disabled: boolean; onEdit: () => void; onDelete?: () => void }) {
   const { t } = useTranslation();
   return (
     <DeviceActionMenu
+      disabled={disabled}
       entries={[
         { key: 'edit', text: t('common.edit'), onPress: onEdit },
         ...(onDelete ? [{ key: 'delete', text: t('common.delete'), isDanger: true, onPress: onDelete }] : []),

@@ -50,7 +50,7 @@ export function SceneDetailPage() {
         <Button
           label={t(run.isBusy ? 'scene.sceneExecuting' : 'scene.executeScene')}
           busy={run.isBusy}
-          disabled={!homeId || !sceneId || state !== 'ready'}
+          disabled={!homeId || !sceneId || state === 'loading'}
           onPress={() => void run.run()}
         />
       }

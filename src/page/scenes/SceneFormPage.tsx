@@ -14,23 +14,24 @@ import { Touchable } from '@/components/ui/Touchable';
 import { leaveOr, useDebouncedCallbackReplace } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
+import { useLeavePage } from '@/hooks/useLeavePage';
 import { hasSceneActionDuplicate, parseSceneItemsParam, serializeSceneItemsParam, type SceneActionDraft } from '@/models/scenes/sceneActions';
-import { isSecurityScene, resolveSceneFormIcon } from '@/models/scenes/sceneCards';
+import { isSecurityScene, resolveSceneFormIcon, toSceneCategory } from '@/models/scenes/sceneCards';
 import { sceneDetailToDraft, sceneDraftToAddRequest, sceneDraftToEditRequest } from '@/models/scenes/sceneDrafts';
-import { sceneTemplateByIdOrName } from '@/models/scenes/sceneTemplates';
+import { sceneTemplateByIdOrName, sceneTemplateLabel } from '@/models/scenes/sceneTemplates';
 import { sceneChanges, useSceneDetail } from '@/queries/scenes';
 import { requireSuccess } from '@/services/answers';
 import { addScene, editScene } from '@/services/api/scenes';
 import { showConfirm } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { ActionCard } from './ActionCard';
-import { toSceneCategory, useSceneParams } from './sceneRoute';
+import { useSceneParams } from './sceneRoute';
 
 const MAX_NAME = 20;
 
 type Values = { sceneName: string; activeSceneId: string; sceneType: string; sceneItems: SceneActionDraft[] };
 
-const leave = leaveOr('/page/scene/scene-config');
+const leaveForList = leaveOr('/page/scene/scene-config');
 
 /** Makes a scene, or changes one: its kind, its name, and what its devices do. */
 export function SceneFormPage() {
@@ -38,6 +39,7 @@ export function SceneFormPage() {
   const params = useSceneParams();
   const { homeId, sceneId = '' } = params;
   const replace = useDebouncedCallbackReplace();
+  const leavePage = useLeavePage(leaveForList);
   const isEditing = params.mode === 'edit';
   const sceneCategory = toSceneCategory(params.sceneCategory);
   // Arming and disarming keep their kind and name.
@@ -78,7 +80,7 @@ export function SceneFormPage() {
       failureText: isEditing ? 'common.saveFailed' : 'scene.addFailed',
       onDone() {
         if (isEditing) showToast(t('common.editSuccess'), { type: 'success', duration: 2000 });
-        leave();
+        leavePage();
       },
     },
   );
@@ -121,7 +123,7 @@ export function SceneFormPage() {
     >
       <Card style={{ gap: 16, alignItems: 'center' }}>
         <Touchable
-          label={t('scene.chooseScene')}
+          label={[t('scene.chooseScene'), activeSceneId && !isLocked && sceneTemplateLabel(activeSceneId, (key) => t(key))].filter(Boolean).join(', ')}
           disabled={isLocked || !canChange}
           onPress={() => handOver('/page/scene/choose-scene')}
           style={{

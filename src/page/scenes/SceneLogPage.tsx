@@ -77,14 +77,14 @@ export function SceneLogPage() {
 
 function SceneLogDaySection({ day: { day, logs }, isNewest, homeId, filter }: { day: SceneLogDay; isNewest: boolean; homeId: string; filter: string }) {
   const { i18n } = useTranslation();
-  const month = day && new Date(`${day}T12:00:00`).toLocaleDateString(i18n.language.startsWith('zh') ? 'zh-CN' : 'en-US', { month: 'long' });
+  const [locale, month] = i18n.language.startsWith('zh') ? (['zh-CN', 'numeric'] as const) : (['en-US', 'long'] as const);
   return (
     <View style={{ gap: 12 }}>
       <View role="heading" aria-level={2} style={{ flexDirection: 'row', alignItems: 'baseline', gap: 8 }}>
         <Text strong figures fontSize={28} lineHeight={34} color={isNewest ? colors.text : colors.quiet}>
           {day ? Number(day.slice(8)) : '--'}
         </Text>
-        <Text tone="secondary">{month || '--'}</Text>
+        <Text tone="secondary">{day ? new Date(`${day}T12:00:00`).toLocaleDateString(locale, { month }) : '--'}</Text>
       </View>
       {logs.map((entry) => (
         <SceneLogCard key={entry.id} item={entry} homeId={homeId} filter={filter} />

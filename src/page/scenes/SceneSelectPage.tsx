@@ -11,6 +11,7 @@ import { Touchable } from '@/components/ui/Touchable';
 import { useDebouncedCallbackReplace } from '@/hooks/navigation';
 import { toText } from '@/lib/text';
 import { mapSceneRecommendListToSceneCards, type SceneRecommendCard } from '@/models/scenes/sceneCards';
+import { sceneTemplateLabel } from '@/models/scenes/sceneTemplates';
 import { useRecommendedScenes } from '@/queries/scenes';
 import { useSceneParams, type SceneParams } from './sceneRoute';
 
@@ -28,9 +29,10 @@ export function SceneSelectPage() {
 
   function confirm({ id, name, sceneType = '' }: SceneRecommendCard) {
     const typed = toText(params.sceneName);
-    // The name of the kind that was chosen before was never typed.
-    const isTyped = typed !== '' && typed !== cards.find((card) => card.id === params.activeSceneId)?.name;
-    goBackWith({ activeSceneId: id, sceneType, sceneName: isTyped ? typed : name });
+    // The name of the kind that was chosen before was never typed, shown or stored.
+    const former = params.activeSceneId ?? '';
+    const given = ['', former, sceneTemplateLabel(former), sceneTemplateLabel(former, (key) => t(key))];
+    goBackWith({ activeSceneId: id, sceneType, sceneName: given.includes(typed) ? name : typed });
   }
 
   return (

@@ -1,6 +1,5 @@
 import { useTextParams } from '@/hooks/useTextParams';
 import { firstText } from '@/lib/read';
-import type { SceneCategory } from '@/services/api/scenes';
 import { useSiteStore } from '@/stores/site';
 
 type Name = 'mode' | 'sceneId' | 'sceneName' | 'activeSceneId' | 'sceneType' | 'sceneCategory' | 'sceneItems' | 'homeId';
@@ -12,6 +11,3 @@ export function useSceneParams(): SceneParams & { homeId: string } {
   const selected = useSiteStore(({ site }) => site?.containerId);
   return { ...params, homeId: firstText(params.homeId, selected) };
 }
-
-export const toSceneCategory = (category: string | undefined): SceneCategory =>
-  category === 'security' || category === 'automation' ? category : 'smart_home';
