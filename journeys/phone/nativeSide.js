@@ -212,8 +212,9 @@ export function installNativeSide(host, makeModules) {
     return new Proxy(own, { get });
   });
   const granted = { status: 'granted', granted: true, canAskAgain: true, expires: 'never' };
+  const refused = { status: 'denied', granted: false, canAskAgain: false, expires: 'never' };
   const answerFor = (name) => {
-    if (/PermissionsAsync$/.test(name)) return async () => granted;
+    if (/PermissionsAsync$/.test(name)) return async () => (host.isRefused(name) ? refused : granted);
     return /Async$|^(prevent|hide|set|clear)/.test(name) ? async () => {} : undefined;
   };
   global.expo = {

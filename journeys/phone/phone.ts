@@ -170,6 +170,7 @@ export function startPhone({
 
   let priority = 3;
   let timesLeft = 0;
+  let refused = /^$/;
   const host = {
     natives,
     screen,
@@ -196,6 +197,7 @@ export function startPhone({
     clearTimeout: (id: number) => clearTimeout(id),
     getPriority: () => priority,
     onLeave: () => void timesLeft++,
+    isRefused: (permission: string) => refused.test(permission),
     fillRandomly: (array: Uint8Array) => randomFillSync(array),
     makeUuid: () => randomUUID(),
     toBytes: (text: string) => Buffer.from(text, 'utf8'),
@@ -349,6 +351,8 @@ export function startPhone({
     waitForBottom,
     getWebPage,
     stop,
+    /** The user keeps what these permissions stand for from the app, and is asked no more. */
+    refuse: (permissions: RegExp) => void (refused = permissions),
     getTimesLeft: () => timesLeft,
   };
 }

@@ -31,17 +31,9 @@ export function StepContainer({ step, skipSn = false }: { step: Step; skipSn?: b
         const isCurrent = number === step;
         return (
           <View key={number} style={{ flex: 1, alignItems: 'center', gap: 4 }}>
-            {index > 0 && (
-              <View
-                style={{
-                  position: 'absolute',
-                  top: 13,
-                  right: '50%',
-                  width: '100%',
-                  height: 2,
-                  backgroundColor: number <= step ? colors.accent : colors.line,
-                }}
-              />
+            {index < steps.length - 1 && (
+              // Drawn before both circles that it joins.
+              <View style={{ position: 'absolute', top: 13, left: '50%', width: '100%', height: 2, backgroundColor: isDone ? colors.accent : colors.line }} />
             )}
             <View
               style={{

@@ -210,7 +210,7 @@ export function useAddDevice(siteId: string, roomId: string) {
       return;
     }
     // The device begins anew, and so does its account.
-    if (confirmed === 'manualSetup') setFormModel((current) => ({ ...current, shellyMqttWriteStatus: 'failed', shellyProbe: null }));
+    if (confirmed === 'manualSetup') setFormModel((current) => ({ ...current, shellyMqttWriteStatus: 'failed' }));
     goTo(3);
     if (confirmed === 'bleDisconnected') network.current?.reconnectLastDevice?.();
   }

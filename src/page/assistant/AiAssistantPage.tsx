@@ -124,9 +124,11 @@ function AssistantDocument({ inputs, isBaseReady, stamp, mayRetry, reload, visit
   const canListSessions = mode === 'webview' && isHostReady && !isClosing && !isChecking;
   const close = () => void requestAiAssistantClose();
   const isLoading = mode === 'loading' || isChecking;
+  // A page that fails with a chart over the screen never tells that the chart has gone.
+  const isHeaderHidden = isChartShown && mode !== 'unavailable';
   return (
-    <PageBackground style={{ paddingBottom: keyboardHeight || (isChartShown ? 0 : bottom) }}>
-      {!isChartShown && (
+    <PageBackground style={{ paddingBottom: keyboardHeight || (isHeaderHidden ? 0 : bottom) }}>
+      {!isHeaderHidden && (
         <AppHeader
           title={NAME}
           backgroundColor="rgba(32, 35, 43, 1)"

@@ -38,8 +38,8 @@ export function ScanView({ isLive, isReading, known, manualLabel, onCode, onPick
   const [needsSettings, setNeedsSettings] = useState(false);
 
   const hasAsked = useRef(false);
+  useEffect(() => setNeedsSettings(state === 'refused'), [state]);
   useEffect(() => {
-    if (state === 'refused') setNeedsSettings(true);
     if (state !== 'askable' || hasAsked.current) return;
     hasAsked.current = true;
     ask().catch(() => undefined);
