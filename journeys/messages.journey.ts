@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, hold, refuse, toast } from './steps';
+import { button, confirmDialog, goBack, hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -13,8 +13,7 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
   await button(page, 'Alarm Messages 2').click();
   await button(page, /Garage camera/).click();
   await page.getByText('Alarm Duration').waitFor();
-  await button(page, 'Back').click();
-  await button(page, 'Back').click();
+  await goBack(page, 2);
   await button(page, 'Alarm Messages 1').click();
 
   await page.route('**/confirmAllAlarm', refuse('The service is being maintained'));
@@ -60,9 +59,7 @@ it('an owner approves who asks to join, and reads what the service has to say', 
   const reading = await hold(page, '**/readAppPushMsg');
   await button(page, /^Your monthly report/).click();
   await page.getByText('See how much').waitFor();
-  await button(page, 'Back').click();
-  await button(page, 'System Messages').waitFor();
-  await button(page, 'Back').click();
+  await goBack(page, 2);
   await button(page, 'System Messages 1').waitFor();
   // The badge follows, also when the service takes its time.
   reading.release();

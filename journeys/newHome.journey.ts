@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
 import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
-import { addAction, button, choosePictures, confirmDialog, dialogWith, field, longPress, slide, swipeLeft, toast } from './steps';
+import { addAction, button, choosePictures, confirmDialog, dialogWith, field, goBack, longPress, slide, swipeLeft, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -98,7 +98,6 @@ it('a new owner registers, joins a home, brings a charger and a socket, and lets
   await button(page, 'Alarm Messages 2').click();
   await button(page, /Garage camera/).click();
   await shown(page, 'Alarm Duration').waitFor();
-  await button(page, 'Back').click();
-  await button(page, 'Back').click();
+  await goBack(page, 2);
   await button(page, 'Alarm Messages 1').waitFor();
 }, 240_000);

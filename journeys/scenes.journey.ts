@@ -74,6 +74,12 @@ it('never saves a scene whose actions could not be read', async () => {
   await chooseInMenu(page, 2, 'Edit');
   await button(page, /Retry/).waitFor();
   expect(await button(page, 'Save').isDisabled()).toBe(true);
+
+  // A double tap leaves one page only.
+  await button(page, 'Back').dblclick();
+  await button(page, /^Good night/).waitFor();
+  await page.waitForTimeout(300);
+  expect(page.url()).toContain('/scene-config');
 });
 
 it('leads from a scene without actions to its form, which takes no actions that clash', async () => {

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import { leaveScreen } from '@/hooks/navigation';
+import { createGuard, leaveScreen } from '@/hooks/navigation';
 import { Icon } from './Icon';
 import { Touchable } from './Touchable';
 
@@ -8,11 +8,14 @@ export const commonStyles = StyleSheet.create({
   button: { padding: 5, borderRadius: 50, borderWidth: 1, borderColor: '#222' },
 });
 
+/** One for all pages: the second tap of a double tap meets the page below. */
+const mayLeave = createGuard(400);
+
 /** The round chevron with which every header leads back. */
 export function BackButton({ onPress = leaveScreen, color = '#fff' }: { onPress?: () => void; color?: string }) {
   const { t } = useTranslation();
   return (
-    <Touchable label={t('common.back')} size={38} onPress={onPress} style={commonStyles.button}>
+    <Touchable label={t('common.back')} size={38} onPress={() => mayLeave() && onPress()} style={commonStyles.button}>
       <Icon name="chevron-left" size={26} color={color} />
     </Touchable>
   );
