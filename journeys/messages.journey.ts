@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
 import { button, confirmDialog, goBack, hold, refuse, toast } from './steps';
 
@@ -26,6 +27,7 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
   await toast(page, 'All messages have been marked as read').waitFor();
 
   // A year of them, loaded as one scrolls.
+  const longAgo = new RegExp([60, 90].map((days) => formatDayKeyFromTs(Date.now() - days * 86_400_000).slice(0, 7)).join('|'));
   await page.getByRole('tab', { name: 'History' }).click();
   const count = () => button(page, /Recovered/).count();
   await expect.poll(count).toBeGreaterThan(5);
@@ -35,7 +37,7 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
   await expect
     .poll(async () => {
       await page.mouse.wheel(0, 4000);
-      return page.getByText(/2026-1[01]-/).count();
+      return page.getByText(longAgo).count();
     })
     .toBeGreaterThan(0);
   await button(page, 'Back').click();
@@ -57,7 +59,7 @@ it('an owner approves who asks to join, and reads what the service has to say', 
   await button(page, 'System Messages').click();
   await page.waitForURL('**/messages/system');
   const reading = await hold(page, '**/readAppPushMsg');
-  await button(page, /^Your monthly report/).click();
+  await button(page, /^Unread Your monthly report/).click();
   await page.getByText('See how much').waitFor();
   await goBack(page, 2);
   await button(page, 'System Messages 1').waitFor();
@@ -73,7 +75,8 @@ it('a thousand messages go on as one scrolls', async () => {
     const { pageNum, pageSize } = route.request().postDataJSON() as { pageNum: number; pageSize: number };
     const list = Array.from({ length: pageSize }, (_, index) => (pageNum - 1) * pageSize + index)
       .filter((number) => number < 1000)
-      .map((number) => ({ msgId: `m${number}`, msgServiceBusinessId: `m${number}`, msgTitle: `Message ${number}`, readStatus: 1 }));
+      // The last one has no id.
+      .map((number) => ({ ...(number < 999 && { msgServiceBusinessId: `m${number}` }), msgTitle: `Message ${number}`, readStatus: 1 }));
     await route.fulfill({ json: { code: '200', data: { list } } });
   });
   await page.goto(new URL('/page/messages/system', page.url()).href);
@@ -85,4 +88,6 @@ it('a thousand messages go on as one scrolls', async () => {
     })
     .toBe(1);
   await page.getByText('No more').waitFor();
+  await button(page, 'Message 999').click();
+  await page.getByRole('heading', { name: 'Message 999' }).waitFor();
 });

@@ -1,7 +1,7 @@
 import { router, usePathname, type Href } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { toRouteJson } from '@/lib/routeParams';
 import { getAlarmRoute } from '@/models/alarms/alarmRoute';
+import { getMessageRoute } from '@/page/messages/messageRecord';
 import { addNotificationListeners, type PushData } from '@/platform/push';
 import { useAuthStore } from '@/stores/auth';
 import { refreshFamilyList, refreshSiteList, refreshUnread } from '@/stores/session';
@@ -13,15 +13,11 @@ const SERVICE_MESSAGE = 7;
 
 const typeOf = ({ datatype, dataType }: PushData) => Number(datatype ?? dataType);
 
-const asText = (value: unknown) => String(value ?? '').trim();
-
 /** The page that a tapped notification opens, if any. */
 export function getNotificationRoute(data: PushData): Href | null {
   const type = typeOf(data);
   if (type === ALARM) return getAlarmRoute(data.alarmId);
-  if (type === SYSTEM_MESSAGE || type === SERVICE_MESSAGE) {
-    return { pathname: '/page/messages/[id]', params: { id: asText(data.msgServiceBusinessId), data: toRouteJson(data), type: String(type) } };
-  }
+  if (type === SYSTEM_MESSAGE || type === SERVICE_MESSAGE) return getMessageRoute(data, type);
   if (type === FAMILY_APPLICATION) return { pathname: '/page/messages/family', params: data as Record<string, string> };
   return null;
 }

@@ -1,5 +1,9 @@
+import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { colors } from './colors';
 
 /** Something here waits to be read. */
-export const UnreadDot = () => <View aria-hidden style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: colors.bad }} />;
+export function UnreadDot() {
+  const { t } = useTranslation();
+  return <View role="img" aria-label={t('messages.unread', { ns: 'common' })} style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: colors.bad }} />;
+}
