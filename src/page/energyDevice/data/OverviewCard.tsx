@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
 import { copySerial } from '@/components/devicePage/copySerial';
@@ -16,6 +17,7 @@ type Props = { overview: DeviceDetail['overview']; deviceTypeId?: string };
 
 /** Which device this is, and how it is. */
 export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, group3Metrics }, deviceTypeId }: Props) {
+  const { t } = useTranslation();
   return (
     <View style={{ gap: 10, padding: 16, borderRadius: 26, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
       <CardSvg rx={26} fillOpacity={0.04} />
@@ -25,7 +27,11 @@ export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, 
             <StatusPill key={index} text={label} color={textColor} />
           ))}
         </View>
-        {isDeviceAlarmActive(alarmStatus) && <RoundedAlertTriangle size={28} />}
+        {isDeviceAlarmActive(alarmStatus) && (
+          <View role="img" aria-label={t('device-v2.index.alarm')}>
+            <RoundedAlertTriangle size={28} />
+          </View>
+        )}
       </View>
       <View style={{ alignItems: 'center', gap: 4 }}>
         <DevicePicture name={resolveDeviceImageSource(deviceTypeId)} size={90} />

@@ -7,6 +7,7 @@ import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { GradientBar } from '@/components/devicePage/GradientBar';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
+import { outOfReach } from '@/components/ui/outOfReach';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import type { DeviceDetailSections, DeviceSettingEntry } from '@/models/energyDevices/deviceSections';
@@ -88,7 +89,7 @@ export function SectionsPanel({ sections: { runningSections, settingEntries }, i
           contents.map(({ key, content }) => (
             <View
               key={key}
-              aria-hidden={key !== shown.key}
+              {...outOfReach(key !== shown.key)}
               pointerEvents={key === shown.key ? 'auto' : 'none'}
               onLayout={({ nativeEvent: { layout } }) => setHeights((known) => ({ ...known, [key]: layout.height }))}
               style={[{ padding: 12, gap: 10 }, key !== shown.key && { position: 'absolute', left: 0, right: 0, opacity: 0 }]}
