@@ -1,4 +1,4 @@
-import { twoDigits } from './text';
+import { toText, twoDigits } from './text';
 
 /** Periods, calendar keys and instants in the time zone of a site. */
 
@@ -114,6 +114,19 @@ function getDayStart({ year, month, day }: CalendarDay, zone: Zone): number {
 }
 
 type CalendarDay = { year: number; month: number; day: number };
+
+const LOCAL_TIME = /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:\s+(\d{1,2}):(\d{2})(?::(\d{2})(?:\.\d+)?)?)?$/;
+
+/** Milliseconds, a date with its zone, or a date's text by the phone's clock; NaN for anything else. */
+export function readInstant(time: unknown): number {
+  if (typeof time === 'number') return time;
+  const text = toText(time);
+  if (text.includes('T')) return Date.parse(text);
+  // The phone's engine reads no other dates, so they are made of their numbers.
+  const [, year, month, day, hour = 0, minute = 0, second = 0] = LOCAL_TIME.exec(text) ?? [];
+  if (year) return new Date(Number(year), Number(month) - 1, Number(day), Number(hour), Number(minute), Number(second)).getTime();
+  return text ? Number(text) : NaN;
+}
 
 const toDayKey = ({ year, month, day }: CalendarDay) => `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`;
 

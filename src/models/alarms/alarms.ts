@@ -1,5 +1,6 @@
 import { firstText } from '@/lib/read';
-import { isMissing, toText } from '@/lib/text';
+import { readInstant } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
 import type { AlarmRecord } from '@/services/api/alarms';
 
 type Level = { color: string; tint: string; text: string };
@@ -38,18 +39,6 @@ export const getAlarmTitle = ({ deviceName, pointName, alarmDesc }: AlarmRecord)
 
 export const getAlarmBody = ({ alarmDesc, alarmType, deviceName, pointName }: AlarmRecord) =>
   firstText(readAlarmText(alarmDesc), alarmType, deviceName, pointName) || '--';
-
-/** Milliseconds, a date with its zone, or a local date's text; NaN for anything else. */
-function readInstant(time: unknown): number {
-  if (isMissing(time) || time === '') return NaN;
-  if (typeof time === 'number') return time;
-  const text = toText(time);
-  if (text.includes('T')) return Date.parse(text);
-  // The phone's engine reads no date with slashes, so it is made of its numbers.
-  const [, year, month, day, hour = 0, minute = 0, second = 0] = /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:\s+(\d{1,2}):(\d{2})(?::(\d{2}))?)?$/.exec(text) ?? [];
-  if (year) return new Date(Number(year), Number(month) - 1, Number(day), Number(hour), Number(minute), Number(second)).getTime();
-  return Number(text);
-}
 
 /** "1d2h30min"; what is 0 stays out. "--" while one of the times is unknown. */
 export function formatAlarmDuration(start: unknown, end: unknown, units: { day: string; hour: string; minute: string }): string {

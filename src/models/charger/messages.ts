@@ -1,6 +1,7 @@
 import { firstText, isRecord, readRecords, toCount } from '@/lib/read';
 import { formatYmdHmsFromTs, type Zone } from '@/lib/siteTime';
 import { isMissing, toText } from '@/lib/text';
+import { readAlarmText } from '../alarms/alarms';
 
 /** In the order of the numbers that the service takes for them. */
 export const CHARGING_PILE_MESSAGE_GROUPS = ['all', 'charging', 'communication', 'operation'] as const;
@@ -72,4 +73,4 @@ export const getChargingPileUnreadCount = (data: { totalUnreadCount?: unknown } 
 
 /** When the latest alarm came and what it says; null without one. */
 export const getLatestChargingPileAlarmMessage = (data: { lastAlarmTimeStr?: unknown; alarmDesc?: unknown } | null | undefined) =>
-  [toText(data?.lastAlarmTimeStr), toText(data?.alarmDesc)].filter(Boolean).join('   ') || null;
+  [toText(data?.lastAlarmTimeStr), readAlarmText(data?.alarmDesc)].filter(Boolean).join('   ') || null;

@@ -34,6 +34,8 @@ export function AlarmDetailPage() {
   );
 }
 
+const warn = (error: unknown) => console.warn('confirmAlarm error', error);
+
 function useTakeNote(alarm: AlarmRecord | null) {
   const { user } = useUser();
   const memberId = user.userId;
@@ -44,12 +46,12 @@ function useTakeNote(alarm: AlarmRecord | null) {
       if (!id || !memberId) return;
       const takeNote = async () => {
         const answer = await readAppPushMsg({ msgServiceBusinessId: id, memberId });
-        await confirmAlarm({ alarmIds: [id], homeId });
+        await confirmAlarm({ alarmIds: [id], homeId }).catch(warn);
         void refreshUnread({ force: true });
         requireSuccess(answer);
         showAlarmsRead((alarm) => alarmId(alarm) === id);
       };
-      takeNote().catch((error: unknown) => console.warn('confirmAlarm error', error));
+      takeNote().catch(warn);
     }, [id, homeId, memberId]),
   );
 }

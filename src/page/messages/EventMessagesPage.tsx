@@ -6,7 +6,7 @@ import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
-import { formatYmdHmsFromTs } from '@/lib/siteTime';
+import { formatYmdHmsFromTs, readInstant } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { applicationId, useJoinApplications } from '@/queries/messages';
 import { requireSuccess } from '@/services/answers';
@@ -30,8 +30,8 @@ const TO_THE_MINUTE = 'YYYY-MM-DD HH:mm'.length;
 
 /** The phone's own clock, as people read it in their messages. */
 function getTime({ createDateStr, createDate }: JoinApplicationRecord, length?: number): string {
-  const instant = Number(createDate) || Date.parse(toText(createDate));
-  return toText(createDateStr) || (Number.isFinite(instant) && instant > 0 ? formatYmdHmsFromTs(instant).slice(0, length) : '');
+  const instant = readInstant(createDate);
+  return toText(createDateStr) || (instant > 0 ? formatYmdHmsFromTs(instant).slice(0, length) : '');
 }
 
 /** Who wants to join the user's sites: approved or rejected right here. */
