@@ -48,7 +48,7 @@ export function StartupSplash() {
 
   if (!authInitialized || isDone) return null;
   return (
-    <View style={styles.overlay} aria-modal accessibilityViewIsModal>
+    <View style={styles.overlay} accessibilityViewIsModal>
       <Image source={require('../../assets/splash.png')} style={styles.poster} resizeMode="contain" />
       <StatusBar style="light" />
       {QuonSplash && <QuonSplash onFirstFrame={handOver} onComplete={complete} />}

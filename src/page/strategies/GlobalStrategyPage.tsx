@@ -19,6 +19,7 @@ import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
 import { RepeatWeeklySection, type WeekdayOption } from './RepeatWeeklySection';
 import { StrategyParams } from './StrategyParams';
+import { DefaultsButtons } from './DefaultsButtons';
 import { useModeDefaults } from './useModeDefaults';
 import { useStrategyAction } from './useStrategyAction';
 import { readParamList } from './workModeCards';
@@ -127,20 +128,7 @@ export function GlobalStrategyPage() {
             onRepeatSheetOpenChange={(isOpen) => !isOpen && setTicked(null)}
           />
         )}
-        <Button
-          kind="outline"
-          label={t('vendors.setAsDefault')}
-          busy={defaults.show.isBusy}
-          disabled={save.isBusy || defaults.restore.isBusy}
-          onPress={() => void defaults.show.run()}
-        />
-        <Button
-          kind="secondary"
-          label={t('vendors.restoreDefault')}
-          busy={defaults.restore.isBusy}
-          disabled={save.isBusy || defaults.show.isBusy}
-          onPress={() => void defaults.restore.run()}
-        />
+        <DefaultsButtons defaults={defaults} disabled={save.isBusy} />
       </LoadState>
     </Screen>
   );

@@ -18,6 +18,7 @@ import { getFailureText, requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type StrategyParam } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
 import { StrategyParams } from './StrategyParams';
+import { DefaultsButtons } from './DefaultsButtons';
 import { useModeDefaults } from './useModeDefaults';
 import { useStrategyAction } from './useStrategyAction';
 import { readParamList } from './workModeCards';
@@ -116,24 +117,7 @@ export function VendorStrategyPage() {
           <StrategyParams params={values.params} onChange={(params) => change({ params })} onOpen={openPeriods} />
           {!hasOwnEntry && <ListRow title={t('vendors.chargeDischargeTimeSetting')} onPress={() => navigate('/page/vendors/Ginlong')} />}
         </Card>
-        {vendor !== 'HYX' && (
-          <>
-            <Button
-              kind="outline"
-              label={t('vendors.setAsDefault')}
-              busy={defaults.show.isBusy}
-              disabled={save.isBusy || defaults.restore.isBusy}
-              onPress={() => void defaults.show.run()}
-            />
-            <Button
-              kind="secondary"
-              label={t('vendors.restoreDefault')}
-              busy={defaults.restore.isBusy}
-              disabled={save.isBusy || defaults.show.isBusy}
-              onPress={() => void defaults.restore.run()}
-            />
-          </>
-        )}
+        {vendor !== 'HYX' && <DefaultsButtons defaults={defaults} disabled={save.isBusy} />}
       </LoadState>
     </Screen>
   );

@@ -11,7 +11,7 @@ import { Text } from '@/components/ui/Text';
 import { hasTakenSettings, readWifiSettings } from '@/models/addDevice/formModel';
 import { showToast } from '@/stores/toast';
 import { StepIncomplete } from '../stepHandle';
-import type { NetworkProps } from './networkProps';
+import type { AccessPointDevice, NetworkProps } from './networkProps';
 import { useHttpDevice } from './useHttpDevice';
 import { useStorageModule } from './useStorageModule';
 
@@ -28,17 +28,6 @@ function HttpNetConfig({ kind, ...props }: NetworkProps & { kind: 'socketWifi' |
 function StorageNetConfig(props: NetworkProps) {
   return <AccessPointForm {...props} device={useStorageModule()} />;
 }
-
-export type AccessPointDevice = {
-  /** Null while the list is on its way; none at all leaves the name to be typed. */
-  networks: { name: string; strength: number }[] | null;
-  /** The device's Wi-Fi has yet to be joined. */
-  isWaiting?: boolean;
-  /** What was said over the connection, for whoever helps the user. */
-  lines?: string[];
-  /** Resolves when the device took the settings; else the user has been told why not. */
-  configNet: (wifi: { ssid: string; password: string }) => Promise<boolean>;
-};
 
 function AccessPointForm({ ref, formModel, setFormModel, device }: NetworkProps & { device: AccessPointDevice }) {
   const { t } = useTranslation('smartHome');

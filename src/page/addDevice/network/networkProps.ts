@@ -16,3 +16,14 @@ export type NetworkProps<Handle extends NetConfigHandle = NetConfigHandle> = {
   /** The link to a Shelly ended by itself. */
   onUnexpectedDisconnect: () => void;
 };
+
+export type AccessPointDevice = {
+  /** Null while the list is on its way; none at all leaves the name to be typed. */
+  networks: { name: string; strength: number }[] | null;
+  /** The device's Wi-Fi has yet to be joined. */
+  isWaiting?: boolean;
+  /** What was said over the connection, for whoever helps the user. */
+  lines?: string[];
+  /** Resolves when the device took the settings; else the user has been told why not. */
+  configNet: (wifi: { ssid: string; password: string }) => Promise<boolean>;
+};

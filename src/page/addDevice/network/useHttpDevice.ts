@@ -7,7 +7,7 @@ import { deviceNetConfigRequest } from '@/services/api/provisioning';
 import { getApiBaseUrl } from '@/services/serverArea';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
-import type { AccessPointDevice } from './NetConfig';
+import type { AccessPointDevice } from './networkProps';
 
 const failures = {
   timedOut: ['请求超时，请检查设备是否连接', 'warning'],

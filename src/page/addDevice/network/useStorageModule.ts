@@ -6,7 +6,7 @@ import { connectToDevice, isTcpAvailable } from '@/platform/deviceNetwork';
 import type { WifiNetwork } from '@/platform/wifi';
 import { openStorageModule, type StorageModuleOutcome } from '@/protocols/accessPoint/storageModule';
 import { showToast } from '@/stores/toast';
-import type { AccessPointDevice } from './NetConfig';
+import type { AccessPointDevice } from './networkProps';
 
 const outcomes: Record<Exclude<StorageModuleOutcome, 'ended'>, [text: string, type: string]> = {
   done: ['网络配置成功', 'success'],
