@@ -4,16 +4,19 @@ import { defineConfig } from 'vitest/config';
 // Module tests run in Node with the browser's platform variants, so nothing native is loaded.
 export default defineConfig({
   resolve: {
-    extensions: ['.web.ts', '.web.tsx', '.ts', '.tsx', '.mjs', '.js', '.json'],
+    extensions: ['.web.ts', '.web.tsx', '.web.js', '.ts', '.tsx', '.mjs', '.js', '.json'],
     alias: [
       { find: /^@\//, replacement: fileURLToPath(new URL('./src/', import.meta.url)) },
       { find: /^react-native$/, replacement: 'react-native-web' },
     ],
   },
+  ssr: { resolve: { mainFields: ['browser', 'module', 'main'] } },
   define: { __DEV__: 'false' },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'demo/**/*.test.ts', 'scripts/**/*.test.ts'],
     environment: 'node',
+    // Packages for phones choose their browser variants only when they are resolved like the app's own files.
+    server: { deps: { inline: [/node_modules\/react-native-(?!web)/, /node_modules\/@tamagui/, /node_modules\/expo-router/] } },
     pool: 'threads',
     env: {
       EXPO_PUBLIC_AREA_OC: 'https://oc.example.com',

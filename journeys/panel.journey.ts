@@ -104,3 +104,13 @@ it('shows the first months of a new panel, whatever the service says of later on
   await page.getByRole('button', { name: 'Savings History' }).click();
   await expect.poll(() => page.getByText('Monthly Savings').count()).toBe(2);
 });
+
+it('tells how the panel’s controller does', async () => {
+  const page = await openEnergy();
+  await page.getByRole('button', { name: 'Smart Panel' }).click();
+  await page.waitForURL('**/smartPanel?**');
+  await page.goto(page.url().replace('smartPanel?', 'smartPanel/roru?'));
+  await page.getByText('18%').waitFor();
+  await page.getByText('Grid-connected').waitFor();
+  await page.getByRole('img', { name: 'Closed' }).first().waitFor();
+});

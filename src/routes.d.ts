@@ -29,6 +29,7 @@ type Pattern =
   | '/page/devices-v2/devices/pv'
   | '/page/devices-v2/devices/smartPanel'
   | '/page/devices-v2/devices/smartPanel/history'
+  | '/page/devices-v2/devices/smartPanel/roru'
   | '/page/devices-v2/devices/smartPanel/statisticsHistory'
   | '/page/devices-v2/devices/smartPanel/strategy'
   | '/page/devices-v2/pages/settings'

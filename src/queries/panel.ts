@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { composeSmartPanelRoru, transformSmartPanelRoru } from '@/models/panel/controller';
 import {
   selectSmartPanelBrief,
   type PanelBackup,
@@ -24,7 +25,10 @@ import {
   getPanelPorts,
   getPanelStrategies,
   getPanelSwitchHistory,
+  getSmartPanelRuntime,
+  listSmartPanelDi,
   panelResponseData,
+  toSmartPanelApiRequest,
   type PanelPage,
   type PanelPageRequest,
 } from '@/services/api/smartPanel';
@@ -80,6 +84,21 @@ export async function readPanelBrief({ homeId, deviceId }: PanelId): Promise<Dev
 
 export const usePanelBrief = (panel: PanelId) =>
   useLiveQuery({ key: [...panelKey(panel), 'brief'], read: () => readPanelBrief(panel), everyVisit: true, enabled: isKnown(panel) });
+
+function asRecord(data: unknown): Loose {
+  if (!isRecord(data)) throw new ServiceRefusal();
+  return data;
+}
+
+/** The panel's controller. Its inputs and what is known of the panel join when they come. */
+export function usePanelController(panel: PanelId) {
+  const runtime = usePanelSet(panel, 'controller', (body, signal) => getSmartPanelRuntime(toSmartPanelApiRequest(body), signal), asRecord);
+  const { data: inputs } = usePanelSet(panel, 'inputs', (body, signal) => listSmartPanelDi(toSmartPanelApiRequest(body), signal), asList<Loose>);
+  const { data: brief } = usePanelBrief(panel);
+  const monitor = runtime.data;
+  const data = useMemo(() => monitor && transformSmartPanelRoru(composeSmartPanelRoru(monitor, inputs, brief)), [monitor, inputs, brief]);
+  return { ...runtime, data };
+}
 
 function readPage(answer: ApiEnvelope<PanelPage<Loose>>): { list: Loose[]; total: number } {
   const page = panelResponseData(answer);

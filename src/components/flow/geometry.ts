@@ -115,3 +115,9 @@ function getOffset(point: Point, a: Point, b: Point): number {
   const length = distance(a, b);
   return length === 0 ? distance(point, a) : Math.abs((b.x - a.x) * (a.y - point.y) - (a.x - point.x) * (b.y - a.y)) / length;
 }
+
+/** Among several flows the largest runs fastest; 0 where nothing flows. */
+export function getDotSpeed(power: number, largest: number, slowest: number): number {
+  if (!Number.isFinite(power) || power === 0 || !(largest > 0)) return 0;
+  return Math.round((slowest + 1.05 * Math.min(1, Math.abs(power) / largest)) * 100) / 100;
+}

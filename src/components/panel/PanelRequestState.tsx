@@ -8,7 +8,7 @@ import { LoadState } from '../ui/LoadState';
 
 type Props = {
   /** What the card's data comes from. */
-  query: { state: 'loading' | 'failed' | 'ready'; refresh: () => Promise<void> };
+  query: { state: 'loading' | 'failed' | 'ready'; refresh?: () => Promise<void> };
   /** The answer has nothing to show. */
   empty?: boolean;
   minHeight?: number;
@@ -28,7 +28,7 @@ export function PanelRequestState({ query: { state, refresh }, empty = false, mi
   }
   if (state === 'failed') {
     return (
-      <LoadState state="failed" onRetry={() => void refresh()}>
+      <LoadState state="failed" onRetry={refresh && (() => void refresh())}>
         {null}
       </LoadState>
     );

@@ -33,10 +33,8 @@ type Props = {
   onHistory?: () => void;
 };
 
-const known = { state: 'ready', refresh: () => Promise.resolve() } as const;
-
 /** What a month or year has cost and saved, or how well the home was kept supplied. */
-export function PanelStatisticsCard({ kind, data, query = known, title, subtitle, annual = false, onHistory }: Props) {
+export function PanelStatisticsCard({ kind, data, query = { state: 'ready' }, title, subtitle, annual = false, onHistory }: Props) {
   const { t } = useTranslation();
   const currency = useUser().user.currency ?? '';
   const text = texts[kind];

@@ -10,6 +10,7 @@ export type PanelIndicators = {
   gridVoltageUnit?: unknown;
   gridPower?: unknown;
   gridPowerUnit?: unknown;
+  indicatorList?: unknown;
 };
 export type PanelPort = {
   portId?: unknown;

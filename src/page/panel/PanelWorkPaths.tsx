@@ -1,12 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { StatusPill } from '@/components/devicePage/StatusPill';
-import { contactColors } from '@/components/panel/panelColors';
-import { PanelCard } from '@/components/panel/PanelCard';
 import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { Text } from '@/components/ui/Text';
-import { DEVICE_EMPTY_TEXT, toDeviceDisplayText } from '@/lib/displayText';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { findContact, getContactState, PANEL_CONTACT_CODES } from '@/models/panel/panel';
+import { ContactRow } from './ContactRow';
 import type { PanelLive } from './PanelCircuit';
 
 /** The state of each contactor. */
@@ -31,19 +29,7 @@ export function PanelWorkPaths({ contacts, canDisplayData }: PanelLive) {
       <PanelRequestState query={contacts}>
         <View style={{ gap: 8 }}>
           {rows.map(({ code, contact, state }) => (
-            <PanelCard key={code}>
-              <View style={{ minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 12 }}>
-                <View style={{ minWidth: 52, alignItems: 'center', paddingVertical: 4, borderRadius: 8, backgroundColor: 'rgba(77,163,255,0.16)' }}>
-                  <Text strong kind="caption" color="#4DA3FF">
-                    {code}
-                  </Text>
-                </View>
-                <Text kind="label" flex={1}>
-                  {toDeviceDisplayText(contact?.diName)}
-                </Text>
-                <StatusPill text={state === 'unknown' ? DEVICE_EMPTY_TEXT : toDeviceDisplayText(contact?.diStausName)} color={contactColors[state]} />
-              </View>
-            </PanelCard>
+            <ContactRow key={code} code={code} name={contact?.diName} state={state} stateName={contact?.diStausName} />
           ))}
         </View>
       </PanelRequestState>

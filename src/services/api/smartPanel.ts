@@ -1,4 +1,5 @@
 import type { Loose } from '@/lib/read';
+import { toText } from '@/lib/text';
 import { ServiceRefusal } from '../answers';
 import type { ApiEnvelope } from '../request';
 import { post, quon, type Id } from './calls';
@@ -35,3 +36,14 @@ export const getPanelBill = panel('getCurrentMonthBill');
 export const getPanelBillHistory = monthly('pageBillsRecord');
 export const getPanelBackup = panel('getCurrentMonthBackupELe');
 export const getPanelBackupHistory = monthly('pageBackupEleRecord');
+
+/** How the panel's controller names a panel. */
+export function toSmartPanelApiRequest(panel: { deviceId?: unknown; homeId?: unknown }) {
+  const [homeId, smartPanelId] = [toText(panel.homeId), toText(panel.deviceId)];
+  if (!homeId || !smartPanelId) throw new Error('Smart Panel request requires homeId and deviceId');
+  return { homeId, smartPanelId };
+}
+type ControllerRequest = ReturnType<typeof toSmartPanelApiRequest>;
+
+export const getSmartPanelRuntime = (body: ControllerRequest, signal?: AbortSignal) => post<Loose>(quon('/v1/smartPanel/roru/monitor'), body, { signal });
+export const listSmartPanelDi = (body: ControllerRequest, signal?: AbortSignal) => post<Loose[]>(quon('/v1/smartPanel/roru/listDIMonitor'), body, { signal });

@@ -1,4 +1,4 @@
-import { roundPolyline, type Point } from '@/components/flow/geometry';
+import { getDotSpeed, roundPolyline, type Point } from '@/components/flow/geometry';
 import type { FlowNode, FlowNodeId } from './flowReadings';
 
 export type Box = { x: number; y: number; width: number; height: number };
@@ -70,11 +70,7 @@ function getPoints(id: FlowNodeId, { nodes, center }: Boxes): Point[] {
   return id === 'battery' ? fromCenter.reverse() : fromCenter;
 }
 
-/** The largest flow runs fastest. */
-export function getFlowSpeed(power: number, largest: number): number {
-  if (!Number.isFinite(power) || power === 0 || !(largest > 0)) return 0;
-  return Math.round((0.6 + 1.05 * Math.min(1, Math.abs(power) / largest)) * 100) / 100;
-}
+const SLOWEST = 0.6;
 
 export function getFlowRoutes(nodes: readonly Pick<FlowNode, 'id' | 'power'>[], boxes: Boxes): FlowRoute[] {
   const largest = Math.max(0, ...nodes.map(({ power }) => Math.abs(power)));
@@ -85,7 +81,7 @@ export function getFlowRoutes(nodes: readonly Pick<FlowNode, 'id' | 'power'>[], 
       id,
       isActive: power !== 0,
       isReversed,
-      speed: getFlowSpeed(power, largest),
+      speed: getDotSpeed(power, largest, SLOWEST),
       points: roundPolyline(isReversed ? points.reverse() : points),
     };
   });

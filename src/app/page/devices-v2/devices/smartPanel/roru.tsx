@@ -1,0 +1,1 @@
+export { SmartPanelRoruScreen as default } from '@/page/panel/controller/SmartPanelRoruScreen';
