@@ -1,6 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Keyboard, ScrollView, View } from 'react-native';
+import { Keyboard, ScrollView } from 'react-native';
 import { hasTakenSettings, readWifiSettings, type FormModel, type SetFormModel } from '@/models/addDevice/formModel';
 import type { Advertisement, Peripheral } from '@/platform/bluetooth/types';
 import { SetupFailure } from '@/protocols/failure';
@@ -148,7 +148,7 @@ export function BluetoothWifiStep<Opened extends { wifi: BleWifiResult | null }>
     );
   }
   return (
-    <View style={{ flex: 1, gap: 16, padding: 16 }}>
+    <ScrollView contentContainerStyle={{ flexGrow: 1, gap: 16, padding: 16 }}>
       {title}
       <SearchCard
         view={view}
@@ -179,6 +179,6 @@ export function BluetoothWifiStep<Opened extends { wifi: BleWifiResult | null }>
           }}
         />
       )}
-    </View>
+    </ScrollView>
   );
 }

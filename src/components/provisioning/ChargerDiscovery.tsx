@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { isChargerAdvertisement } from '@/protocols/charger/advertisement';
 import { parseBluetoothDeviceSelection, type BluetoothDeviceSelection } from '@/services/assistant/chargerProvisioning';
 import { Text } from '../ui/Text';
@@ -63,7 +63,7 @@ export function ChargerDiscovery({ discoveryEnglish = false, onDeviceSelected, o
 
   const say = (english: string, chinese: string) => (discoveryEnglish ? english : chinese);
   return (
-    <View style={{ flex: 1, gap: 12, padding: 16 }}>
+    <ScrollView contentContainerStyle={{ flexGrow: 1, gap: 12, padding: 16 }}>
       <Text role="status" kind="label" tone="secondary">
         {view.isScanning || view.isRadarShown
           ? say('Scanning nearby chargers; a single result will be selected automatically.', '正在扫描附近的蓝牙设备，只有一台时将自动选择。')
@@ -75,6 +75,6 @@ export function ChargerDiscovery({ discoveryEnglish = false, onDeviceSelected, o
         onRescan={() => void search.start()}
         renderDevice={(device) => <DeviceRow key={device.id} device={device} label={say('Select', '选择')} onPress={() => select(device)} />}
       />
-    </View>
+    </ScrollView>
   );
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { openBluetoothSettings } from '@/platform/links';
 import { showToast } from '@/stores/toast';
 import { Button } from '../ui/Button';
@@ -29,7 +29,7 @@ export function SearchCard({ view, onRescan, advice, renderDevice }: Props) {
   const isEmpty = !isSearching && devices.length === 0;
   const line = !isAvailable ? t('蓝牙模块不可用') : !hasStarted ? t('点击下方开始搜索') : isEmpty ? t('暂无识别结果') : '';
   return (
-    <Card style={{ flex: 1, gap: 12 }}>
+    <Card style={{ flexGrow: 1, gap: 12 }}>
       <View style={{ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 }}>
         <View style={{ flex: 1 }}>
           <Text role="heading" aria-level={2} strong>
@@ -67,7 +67,7 @@ function Body({ view: { isOff, isRefused, isRadarShown, isAvailable, devices, is
       </Middle>
     );
   }
-  if (devices.length > 0) return <ScrollView contentContainerStyle={{ gap: 8 }}>{devices.map(renderDevice)}</ScrollView>;
+  if (devices.length > 0) return <View style={{ gap: 8 }}>{devices.map(renderDevice)}</View>;
   return (
     <Middle>
       <Icon name="bluetooth" size={hasStarted ? 40 : 72} color={colors.quiet} />
@@ -90,7 +90,7 @@ function Body({ view: { isOff, isRefused, isRadarShown, isAvailable, devices, is
 }
 
 const Middle = ({ children }: { children: ReactNode }) => (
-  <View style={{ flex: 1, minHeight: 240, alignItems: 'center', justifyContent: 'center', gap: 12 }}>{children}</View>
+  <View style={{ flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 12, paddingVertical: 8 }}>{children}</View>
 );
 
 /** The search begins by itself once the phone's Bluetooth is on. */
