@@ -73,3 +73,25 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   await confirmDialog(page, 'Saved successfully');
   await button(page, /^Time Slot 22:00 ~ 00:00/).waitFor();
 });
+
+it('never saves what was typed for one work mode under another', async () => {
+  const page = await app.signIn('owner');
+  await page.goto(`${app.demo.address}/page/vendors`);
+  await button(page, /^Minimum state of charge/).click();
+  await field(page, 'Minimum state of charge (%)').fill('66');
+  await confirmDialog(page, 'Minimum state of charge');
+  await button(page, /^Current Work Mode/).click();
+  await button(page, /^Force charge /).click();
+  await confirmDialog(page, 'Enabled successfully');
+  await button(page, /^Back$/).click();
+  await button(page, /^Current Work Mode Force charge/).waitFor();
+  await button(page, /^Minimum state of charge \(%\) 100/).waitFor();
+});
+
+it('offers to save no strategy where none runs', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/getCurrStrategy', (route) => route.fulfill({ json: { code: '200', success: true, data: null } }));
+  await page.goto(`${app.demo.address}/page/vendors`);
+  await page.getByText('Failed to fetch current strategy').waitFor();
+  expect(await button(page, 'Save').isDisabled()).toBe(true);
+});

@@ -31,7 +31,7 @@ export function StrategyParams({ params, onChange, onOpen }: Props) {
     <View>
       {params.map((param, index) => (
         <StrategyParamRow
-          key={getParamKey(param) || index}
+          key={index}
           param={param}
           onOpen={() => !onOpen?.(param) && setEdited(param)}
           onToggle={(isSwitchedOn) => onChange(setParamValue(params, getParamKey(param), toSwitchValue(isSwitchedOn)))}

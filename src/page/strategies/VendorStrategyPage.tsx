@@ -36,7 +36,8 @@ export function VendorStrategyPage() {
   const frontSystemType = useFrontSystemType(siteId).data ?? '';
   const vendor = findVendor(frontSystemType) ?? 'HYX';
 
-  const strategy = current.data;
+  // The service may answer that none runs.
+  const strategy = current.data && Object.keys(current.data).length > 0 ? current.data : undefined;
   const stored = useMemo(
     () => ({
       modeCode: firstText(strategy?.strategyMode, firstParam(routeParams.strategyMode), firstParam(routeParams.workModeCode)) || SELF_USE_MODE,
@@ -45,7 +46,8 @@ export function VendorStrategyPage() {
     }),
     [strategy, routeParams.strategyMode, routeParams.workModeCode],
   );
-  const { values, change, isChanged, reset } = useForm({ of: siteId, stored });
+  // Another mode may have been chosen meanwhile: what was typed for this one must not be saved under it.
+  const { values, change, isChanged, reset } = useForm({ of: `${siteId} ${stored.modeCode}`, stored });
   useLeaveGuard(isChanged);
 
   const save = useStrategyAction(
@@ -108,7 +110,7 @@ export function VendorStrategyPage() {
       }
     >
       <LoadState
-        state={current.state}
+        state={current.state === 'ready' && !strategy ? 'failed' : current.state}
         failure={getFailureText(current.error, t('vendors.fetchCurrentStrategyFailed')) ?? undefined}
         onRetry={() => void current.refresh()}
       >

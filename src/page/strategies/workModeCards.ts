@@ -32,7 +32,7 @@ export function toWorkModeCards(strategies: VendorStrategy[]): WorkModeCard[] {
     const strategyMode = toText(strategy.strategyMode);
     const isGlobal = toText(strategy.type) !== '' && Number(strategy.type) === GLOBAL;
     return {
-      key: Number(strategy.strategyId) === 0 ? `${strategyMode || 'mode'}-${index}` : toText(strategy.strategyId),
+      key: Number(strategy.strategyId ?? 0) === 0 ? `${strategyMode || 'mode'}-${index}` : toText(strategy.strategyId),
       title: toText(strategy.strategyModeName) || strategyMode || '-',
       desc: toText(strategy.strategyModeDesc),
       dotColor: isGlobal ? GLOBAL_DOT : (dots[strategyMode] ?? OTHER_DOT),
