@@ -43,7 +43,7 @@ export function ChargingPileAnalysisTab() {
   };
   const summary = totals.data?.summary;
   return (
-    <DeviceScroll pull={pull}>
+    <DeviceScroll pull={pull} onNearEnd={() => days.more === 'idle' && days.loadMore()}>
       <CrossPlatformDatePicker period="month" singleSelection triggerVariant="panel" value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />
       <LoadState
         state={isMissing ? 'empty' : totals.state}
@@ -92,7 +92,7 @@ export function ChargingPileAnalysisTab() {
             {days.more !== 'none' && (
               <Button
                 kind="plain"
-                label={t(days.more === 'failed' ? 'offline.retry' : 'home.pullUpLoadMore')}
+                label={t(days.more === 'failed' ? 'offline.retry' : 'device-v2.smartPanel.current.loadMore')}
                 busy={days.more === 'loading'}
                 onPress={days.loadMore}
               />
