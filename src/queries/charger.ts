@@ -111,6 +111,7 @@ export const useChargingRecords = (deviceId: string) =>
   usePagedQuery<ChargingRecord>({
     key: [...chargerKey(deviceId), 'records'],
     readPage: async (pageNum) => {
+      if (!deviceId) return { items: [], hasMore: false };
       const page = requireSuccess(await pageChargingRecords({ deviceId, pageNum, pageSize: PAGE_SIZE, status: FINISHED }));
       const items = readRecords(page?.list).map(toChargingRecord);
       const pages = readNumber(page?.pages);
@@ -118,7 +119,6 @@ export const useChargingRecords = (deviceId: string) =>
     },
     idOf: ({ id }) => id,
     everyMs: LIST_MS,
-    enabled: deviceId !== '',
   });
 
 type Month = ChargerId & { startTime: number; endTime: number };
