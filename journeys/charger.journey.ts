@@ -72,7 +72,7 @@ it('the sample car begins to charge after a moment', async () => {
   }
   await start.click();
   await page.getByText('Establishing the charging connection').first().waitFor();
-  await page.getByText('Charged:').waitFor();
+  await page.getByText('Charging', { exact: true }).waitFor();
   await stop.click();
   await start.waitFor();
 });
