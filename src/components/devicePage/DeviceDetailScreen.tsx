@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PageBackground } from '../ui/PageBackground';
 import { DeviceScroll } from './DeviceScroll';
-import { PageHeader } from './PageHeader';
+import { AppHeader } from '../ui/AppHeader';
 
 type Props = {
   title: string;
@@ -20,7 +20,7 @@ export function DeviceDetailScreen({ title, headerRight, pull, overlay, children
   const { bottom } = useSafeAreaInsets();
   return (
     <PageBackground>
-      <PageHeader title={title} titleNumberOfLines={2} backgroundColor="transparent" rightSlot={headerRight} />
+      <AppHeader title={title} rightSlot={headerRight} />
       <View style={{ flex: 1, paddingBottom: bottom }}>
         <DeviceScroll pull={pull}>{children}</DeviceScroll>
       </View>

@@ -2,7 +2,7 @@ import { Fragment, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { PageBackground } from '../ui/PageBackground';
 import { DeviceDetailTabs } from './DeviceDetailTabs';
-import { PageHeader } from './PageHeader';
+import { AppHeader } from '../ui/AppHeader';
 
 export type DevicePageTab = { key: string; label: string; render: () => ReactNode };
 
@@ -24,7 +24,7 @@ export function DevicePage({ title, tabs, menu, backgroundColor, children }: Pro
   const Ground = backgroundColor ? View : PageBackground;
   return (
     <Ground style={backgroundColor ? { flex: 1, backgroundColor } : undefined}>
-      <PageHeader title={title} titleNumberOfLines={2} backgroundColor="transparent" rightSlot={menu} />
+      <AppHeader title={title} rightSlot={menu} />
       <View role="tabpanel" style={{ flex: 1 }}>
         <Fragment key={activeTab}>{tabs.find(({ key }) => key === activeTab)?.render()}</Fragment>
       </View>

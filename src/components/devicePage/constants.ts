@@ -9,7 +9,6 @@ export const deviceColors = {
   accent: '#4DB1FF',
   accentLine: '#1297FF',
   accentFill: 'rgba(18,151,255,0.15)',
-  header: '#1f1f22',
   quiet: '#A4A7AE',
   emptyText: '#AAB2BF',
   tabBar: '#30333B',

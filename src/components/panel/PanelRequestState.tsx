@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { DeviceEmptyState } from '../devicePage/DeviceEmptyState';
+import { Empty } from '../ui/Empty';
 import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { LoadState } from '../ui/LoadState';
@@ -36,7 +36,7 @@ export function PanelRequestState({ query: { state, refresh }, empty = false, mi
   if (empty) {
     return (
       <View style={box}>
-        <DeviceEmptyState text={t('device-v2.info.noData')} />
+        <Empty text={t('device-v2.info.noData')} compact />
       </View>
     );
   }

@@ -9,7 +9,7 @@ import { alarmKeyOf } from '@/queries/security';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { useSiteStore } from '@/stores/site';
 import { useAlarmImageResolver } from '../cameras/useAlarmImageResolver';
-import { DeviceEmptyState } from '../devicePage/DeviceEmptyState';
+import { Empty } from '../ui/Empty';
 import { CardSvg } from '../ui/CardSvg';
 import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
@@ -34,7 +34,7 @@ export function SecurityEventTimeline({ title, list }: Props) {
         {title}
       </Text>
       <LoadState state={list.state} onRetry={() => void list.refresh()}>
-        {days.length === 0 && <DeviceEmptyState text={t('security.events.empty')} />}
+        {days.length === 0 && <Empty text={t('security.events.empty')} compact />}
         {days.map(({ key, data }) => (
           <View key={key} style={{ gap: 12 }}>
             {key ? (

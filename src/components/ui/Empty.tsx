@@ -4,17 +4,22 @@ import { View } from 'react-native';
 import { NoDataPicture } from './NoDataPicture';
 import { Text } from './Text';
 
-/** A list or page that has nothing to show. */
-export function Empty({ text, icon }: { text?: string; icon?: ReactElement }) {
+type Props = {
+  text?: string;
+  icon?: ReactElement;
+  /** Within a card or beneath a heading, instead of a page of its own. */
+  compact?: boolean;
+};
+
+/** A list, chart or page that has nothing to show. */
+export function Empty({ text, icon, compact = false }: Props) {
   const { i18n } = useTranslation();
   return (
-    <View style={{ padding: 13 }}>
-      <View style={{ alignItems: 'center', gap: 8, marginVertical: 80 }}>
-        {icon ?? <NoDataPicture />}
-        <Text color="#999" textAlign="center">
-          {text ?? (i18n.language.startsWith('zh') ? '暂无数据' : 'No Data')}
-        </Text>
-      </View>
+    <View style={{ alignItems: 'center', gap: 8, paddingHorizontal: 13, paddingVertical: compact ? 24 : 80 }}>
+      {icon ?? <NoDataPicture />}
+      <Text tone="secondary" textAlign="center">
+        {text ?? (i18n.language.startsWith('zh') ? '暂无数据' : 'No Data')}
+      </Text>
     </View>
   );
 }

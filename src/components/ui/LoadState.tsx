@@ -1,12 +1,9 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { Button } from './Button';
-import { colors } from './colors';
 import { Empty } from './Empty';
-import { Icon } from './Icon';
+import { LoadFailure } from './LoadFailure';
 import { Skeleton } from './Skeleton';
-import { Text } from './Text';
 
 type Props = {
   state: 'loading' | 'failed' | 'empty' | 'ready';
@@ -33,13 +30,5 @@ export function LoadState({ state, children, onRetry, failure, emptyText, skelet
       </View>
     );
   }
-  return (
-    <View role="alert" style={{ alignItems: 'center', gap: 16, paddingVertical: 64, paddingHorizontal: 32 }}>
-      <Icon name="alert-circle-outline" size={48} color={colors.quiet} />
-      <Text tone="secondary" textAlign="center">
-        {failure || t('common.loadFailed')}
-      </Text>
-      {onRetry && <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={onRetry} />}
-    </View>
-  );
+  return <LoadFailure text={failure} onRetry={onRetry} />;
 }

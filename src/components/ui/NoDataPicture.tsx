@@ -1,7 +1,7 @@
 import Svg, { Ellipse, G, Path, Rect } from 'react-native-svg';
 
 /** An open, empty box: there is nothing to show here. */
-export function NoDataPicture({ size = 180 }: { size?: number }) {
+export function NoDataPicture({ size = 140 }: { size?: number }) {
   return (
     <Svg width={size} height={size} viewBox="0 0 180 180" aria-hidden>
       <Ellipse cx="90" cy="146" rx="58" ry="8" fill="#000000" opacity={0.25} />

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DeleteDeviceModal, type DeviceRemoval } from '@/components/devicePage/DeleteDeviceModal';
 import { DeviceDetailScreen } from '@/components/devicePage/DeviceDetailScreen';
-import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { Empty } from '@/components/ui/Empty';
 import { DeviceNameEditModal } from '@/components/devicePage/DeviceNameEditModal';
 import { DeviceRoomAssignModal } from '@/components/devicePage/DeviceRoomAssignModal';
 import { Card } from '@/components/ui/Card';
@@ -55,7 +55,7 @@ export function SmartLockDetailPage() {
   if (!isEnabled) {
     return (
       <DeviceDetailScreen title={name}>
-        <DeviceEmptyState text={t('smartLock.stateUnavailable')} />
+        <Empty text={t('smartLock.stateUnavailable')} compact />
       </DeviceDetailScreen>
     );
   }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DeviceDetailScreen } from '@/components/devicePage/DeviceDetailScreen';
-import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { Empty } from '@/components/ui/Empty';
 import { SteppedDayPicker } from '@/components/period/SteppedDayPicker';
 import { Card } from '@/components/ui/Card';
 import { TabRow } from '@/components/ui/TabRow';
@@ -22,11 +22,7 @@ export function SmartLockHistoryPage() {
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   return (
     <DeviceDetailScreen title={t('smartLock.allEvents')}>
-      {isEnabled ? (
-        <History key={`${lock.homeId} ${lock.deviceId} ${siteTimezone}`} lock={lock} />
-      ) : (
-        <DeviceEmptyState text={t('smartLock.stateUnavailable')} />
-      )}
+      {isEnabled ? <History key={`${lock.homeId} ${lock.deviceId} ${siteTimezone}`} lock={lock} /> : <Empty text={t('smartLock.stateUnavailable')} compact />}
     </DeviceDetailScreen>
   );
 }
@@ -58,7 +54,7 @@ function History({ lock }: { lock: Parameters<typeof useLockEvents>[0] }) {
         </Card>
       ) : (
         <View style={{ flex: 1, justifyContent: 'center' }}>
-          <DeviceEmptyState text={t('暂无数据')} />
+          <Empty text={t('暂无数据')} compact />
         </View>
       )}
       <ClipDialog open={isVideoOpen} onClose={() => setVideoOpen(false)} source={SMART_LOCK_VIDEO} settles />

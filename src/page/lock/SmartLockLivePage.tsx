@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
-import { PageHeader } from '@/components/devicePage/PageHeader';
+import { Empty } from '@/components/ui/Empty';
+import { AppHeader } from '@/components/ui/AppHeader';
 import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { PageBackground } from '@/components/ui/PageBackground';
@@ -35,12 +35,12 @@ export function SmartLockLivePage() {
   const route = useSmartLockRoute();
   return (
     <PageBackground>
-      <PageHeader title={t('smartLock.live')} backgroundColor="transparent" />
+      <AppHeader title={t('smartLock.live')} />
       {canViewLive && route.isEnabled ? (
         <Live {...route} />
       ) : (
         <View style={{ flex: 1, justifyContent: 'center' }}>
-          <DeviceEmptyState text={t(canViewLive ? 'smartLock.stateUnavailable' : 'smartLock.accessDenied')} />
+          <Empty text={t(canViewLive ? 'smartLock.stateUnavailable' : 'smartLock.accessDenied')} compact />
         </View>
       )}
     </PageBackground>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
-import { PageHeader } from '@/components/devicePage/PageHeader';
+import { AppHeader } from '@/components/ui/AppHeader';
 import { PanelStatisticsCard } from '@/components/panel/PanelStatisticsCard';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { PagedSections } from '@/components/ui/PagedSections';
@@ -23,7 +23,7 @@ export function PanelStatisticsHistoryScreen() {
   const [step, setStep] = useState<'month' | 'year'>('month');
   return (
     <PageBackground>
-      <PageHeader title={t(`${OWN}.${kind}History`)} titleNumberOfLines={2} backgroundColor="transparent" />
+      <AppHeader title={t(`${OWN}.${kind}History`)} />
       <DeviceDualSlantedTabs
         tabs={[
           { key: 'month', label: t(`${OWN}.byMonth`) },

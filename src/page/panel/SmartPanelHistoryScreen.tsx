@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { PageHeader } from '@/components/devicePage/PageHeader';
+import { AppHeader } from '@/components/ui/AppHeader';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { SmartPanelHistoryTab } from './SmartPanelHistoryTab';
 import { usePanelRequest } from './usePanelRequest';
@@ -9,7 +9,7 @@ export function SmartPanelHistoryScreen() {
   const { t } = useTranslation();
   return (
     <PageBackground>
-      <PageHeader title={t('device-v2.smartPanel.history.title')} titleNumberOfLines={2} backgroundColor="transparent" />
+      <AppHeader title={t('device-v2.smartPanel.history.title')} />
       <SmartPanelHistoryTab {...usePanelRequest()} />
     </PageBackground>
   );

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { PageHeader } from '@/components/devicePage/PageHeader';
+import { AppHeader } from '@/components/ui/AppHeader';
 import { PanelCard } from '@/components/panel/PanelCard';
 import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { colors } from '@/components/ui/colors';
@@ -49,7 +49,7 @@ export function SmartPanelStrategyScreen() {
 
   return (
     <PageBackground>
-      <PageHeader title={t('device-v2.smartPanel.v2.switchStrategy')} titleNumberOfLines={2} backgroundColor="transparent" />
+      <AppHeader title={t('device-v2.smartPanel.v2.switchStrategy')} />
       <ScrollView
         refreshControl={<RefreshControl {...pull} enabled={!change.isBusy} tintColor={colors.accent} />}
         contentContainerStyle={{ padding: 16, paddingBottom: bottom + 24 }}

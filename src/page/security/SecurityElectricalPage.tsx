@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { Empty } from '@/components/ui/Empty';
 import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
 import { Card } from '@/components/ui/Card';
 import { Icon, type IconName } from '@/components/ui/Icon';
@@ -82,7 +82,7 @@ export function SecurityElectricalPage() {
         </Text>
         {overview.hasStorage === true && <BackupPowerCard overview={overview} />}
         <LoadState state={devices.state} onRetry={() => void devices.refresh()}>
-          {devices.data?.length === 0 && <DeviceEmptyState text={t('common.noData')} />}
+          {devices.data?.length === 0 && <Empty text={t('common.noData')} compact />}
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
             {devices.data?.map((device, index) => {
               const route = device.cardType === 'GRID' ? undefined : getEnergyDeviceRoute(device, homeId);

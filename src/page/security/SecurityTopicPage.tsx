@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { PageHeader } from '@/components/devicePage/PageHeader';
+import { AppHeader } from '@/components/ui/AppHeader';
 import { LoadState } from '@/components/ui/LoadState';
 import { colors } from '@/components/ui/colors';
 import { usePull, type LoadingState } from '@/queries/useLiveQuery';
@@ -41,7 +41,7 @@ export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, 
     scrolled.value = contentOffset.y;
     if (contentOffset.y + layoutMeasurement.height >= contentSize.height - NEAR_END) onEnd?.();
   }
-  const header = <PageHeader title={title} titleAlign="left" backgroundColor="transparent" />;
+  const header = <AppHeader title={title} />;
   return (
     <View style={{ flex: 1, backgroundColor: GROUND }}>
       {!hasHero && header}

@@ -4,11 +4,10 @@ import { useTranslation } from 'react-i18next';
 import { AppState, Dimensions, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { leaveScreen } from '@/hooks/navigation';
-import { Button } from '@/components/ui/Button';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
-import { NoDataPicture } from '@/components/ui/NoDataPicture';
+import { LoadFailure } from '@/components/ui/LoadFailure';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { CommonWebView, type CommonWebViewHandle } from '@/components/webView/CommonWebView';
@@ -174,17 +173,14 @@ export function EcologyWebViewPage() {
               <Text tone="secondary">{t('ecology.loading')}</Text>
             </View>
           ) : (
-            <View role="alert" style={styles.notice}>
-              <NoDataPicture size={140} />
-              <Text tone="secondary">{t('ecology.loadFailed')}</Text>
-              <Button
-                label={t('ecology.retry')}
-                onPress={() => {
-                  hasLoaded.current = false;
-                  setLoad(({ number }) => ({ number: number + 1, state: 'loading' }));
-                }}
-              />
-            </View>
+            <LoadFailure
+              text={t('ecology.loadFailed')}
+              retryLabel={t('ecology.retry')}
+              onRetry={() => {
+                hasLoaded.current = false;
+                setLoad(({ number }) => ({ number: number + 1, state: 'loading' }));
+              }}
+            />
           )}
           <Touchable label={t('common.back')} onPress={leaveScreen} style={[styles.back, { top: top + 6 }]}>
             <Icon name="chevron-left" size={26} />

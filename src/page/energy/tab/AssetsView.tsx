@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { Empty } from '@/components/ui/Empty';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
@@ -44,7 +44,7 @@ export function AssetsView({ devices, chips, category, onCategoryChange, isDoubl
       </View>
       {visible.length === 0 ? (
         <View style={{ minHeight: 240, justifyContent: 'center' }}>
-          <DeviceEmptyState text={t('device-v2.noDevice')} />
+          <Empty text={t('device-v2.noDevice')} compact />
         </View>
       ) : (
         <View style={{ gap: 18 }}>

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { PanelOverviewSection } from '@/components/panel/PanelOverviewSection';
-import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { Empty } from '@/components/ui/Empty';
 import { toText } from '@/lib/text';
 import type { DeviceCategory, DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
 import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
@@ -40,7 +40,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
   if (!hasEnergyDevices) {
     return (
       <View style={{ minHeight: 240, justifyContent: 'center' }}>
-        <DeviceEmptyState text={t('common.noData')} />
+        <Empty text={t('common.noData')} compact />
       </View>
     );
   }

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
-import { PageHeader } from '@/components/devicePage/PageHeader';
+import { AppHeader } from '@/components/ui/AppHeader';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { useTextParams } from '@/hooks/useTextParams';
 import { useDeviceSettings } from '@/queries/energyDevices';
@@ -16,7 +16,7 @@ export function DeviceSettingsScreen() {
   const { data: detail, state, refresh } = useDeviceSettings(query);
   return (
     <PageBackground>
-      <PageHeader title={title || t('device-v2.settings.parameterSettings')} backgroundColor="transparent" />
+      <AppHeader title={title || t('device-v2.settings.parameterSettings')} />
       {detail ? (
         <SettingsForm key={JSON.stringify(query)} loaded={detail} deviceId={query.deviceId} homeId={query.homeId} sn={sn} />
       ) : state === 'loading' ? (

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Keyboard, KeyboardAvoidingView, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useContainerControlPasswordGate } from '@/components/controlPassword/useContainerControlPasswordGate';
-import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
+import { Empty } from '@/components/ui/Empty';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
@@ -75,7 +75,7 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
         )}
         {leaves.length === 0 && (
           <Card>
-            <DeviceEmptyState text={t('device-v2.settings.noConfig')} />
+            <Empty text={t('device-v2.settings.noConfig')} compact />
           </Card>
         )}
         {leaves.map((leaf) => {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { PageHeader } from '@/components/devicePage/PageHeader';
+import { AppHeader } from '@/components/ui/AppHeader';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { TabRow } from '@/components/ui/TabRow';
 import { useTextParams } from '@/hooks/useTextParams';
@@ -23,7 +23,7 @@ export function ZigbeeDeviceInfoPage() {
   const { data, error } = useGatewayDetail(deviceId);
   return (
     <PageBackground>
-      <PageHeader title={t('设备详情')} backgroundColor="transparent" />
+      <AppHeader title={t('设备详情')} />
       <View style={{ flex: 1, gap: 12, padding: 16, paddingTop: 8, paddingBottom: Math.max(bottom, 16) }}>
         <GatewayCard detail={error ? { ...data, communicationStatus: null, communicationStatusName: null } : data} />
         <TabRow

@@ -2,9 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Empty } from '@/components/ui/Empty';
 import { LoadState } from '@/components/ui/LoadState';
-import { NoDataPicture } from '@/components/ui/NoDataPicture';
-import { Text } from '@/components/ui/Text';
 import type { LoadingState } from '@/queries/useLiveQuery';
 
 const ACCENT = '#0085FF';
@@ -17,17 +16,14 @@ export function RoomContentState({ state, isRealRoom, onRetry, onPress }: Props)
   const { t: say } = useTranslation();
   if (state === 'failed') return <LoadState state="failed" onRetry={onRetry} children={null} />;
   return (
-    <View style={{ minHeight: 280, alignItems: 'center', justifyContent: 'center', gap: 16, paddingHorizontal: 32 }}>
+    <View style={{ minHeight: 280, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 32 }}>
       {state === 'loading' ? (
         <View role="status" aria-label={say('common.loading')}>
           <CupertinoActivityIndicator size="large" color={ACCENT} />
         </View>
       ) : (
         <>
-          <NoDataPicture size={132} />
-          <Text tone="secondary" textAlign="center">
-            {t(isRealRoom ? 'emptyNoDevices' : 'emptyNoDevicesAddDevice')}
-          </Text>
+          <Empty text={t(isRealRoom ? 'emptyNoDevices' : 'emptyNoDevicesAddDevice')} compact />
           <Button label={t(isRealRoom ? '配置房间' : '添加设备')} onPress={onPress} style={{ minWidth: 148 }} />
         </>
       )}

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '@/components/ui/Button';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
+import { LoadFailure } from '@/components/ui/LoadFailure';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { CommonWebView } from '@/components/webView/CommonWebView';
@@ -36,11 +36,8 @@ function Loading() {
 function Failed({ text, onReload }: { text: string; onReload: () => void }) {
   const { t } = useTranslation();
   return (
-    <View role="alert" style={centred}>
-      <Text tone="danger" textAlign="center">
-        {text}
-      </Text>
-      <Button kind="secondary" icon="refresh" label={t('重新加载')} onPress={onReload} />
+    <View style={centred}>
+      <LoadFailure text={text} retryLabel={t('重新加载')} onRetry={onReload} />
     </View>
   );
 }
