@@ -20,7 +20,7 @@ export function AlarmRow({ alarm, onPress }: { alarm: AlarmRecord; onPress: () =
   const [title, body, time] = [getAlarmTitle(alarm), getAlarmBody(alarm), toText(alarm.lastAlarmTimeStr) || '--'];
   return (
     <Touchable onPress={onPress} style={{ gap: 10, padding: 16, borderRadius: 16, overflow: 'hidden' }}>
-      <CardSvg rx={16} fillOpacity={0.03} />
+      <CardSvg fillOpacity={0.03} />
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
         <View style={{ paddingHorizontal: 8, paddingVertical: 2, borderRadius: 6, borderWidth: 1, borderColor: color }}>
           <Text kind="caption" color={color}>

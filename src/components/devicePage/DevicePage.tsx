@@ -12,24 +12,21 @@ type Props = {
   tabs: readonly DevicePageTab[];
   /** What can be done with the device, such as a `DeviceActionMenu`. */
   menu?: ReactNode;
-  /** In place of the page's drawn ground. */
-  backgroundColor?: string;
   /** Dialogs that belong to the whole page. */
   children?: ReactNode;
 };
 
 /** The frame of every device's page: header, the chosen tab, and the tabs at the lower edge. */
-export function DevicePage({ title, tabs, menu, backgroundColor, children }: Props) {
+export function DevicePage({ title, tabs, menu, children }: Props) {
   const [activeTab, setActiveTab] = useState(tabs[0]!.key);
-  const Ground = backgroundColor ? View : PageBackground;
   return (
-    <Ground style={backgroundColor ? { flex: 1, backgroundColor } : undefined}>
+    <PageBackground>
       <AppHeader title={title} rightSlot={menu} />
       <View role="tabpanel" style={{ flex: 1 }}>
         <Fragment key={activeTab}>{tabs.find(({ key }) => key === activeTab)?.render()}</Fragment>
       </View>
       <DeviceDetailTabs tabs={tabs} activeTab={activeTab} onTabChange={setActiveTab} />
       {children}
-    </Ground>
+    </PageBackground>
   );
 }

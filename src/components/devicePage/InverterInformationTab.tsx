@@ -8,12 +8,11 @@ import { getExtendRows, getFixedRows, getStatusColor, type BriefRow } from '@/mo
 import { useDeviceBrief } from '@/queries/energyDevices';
 import type { DeviceBrief } from '@/services/api/energyDevice';
 import { useUser } from '@/stores/useUser';
-import { CardSvg } from '../ui/CardSvg';
+import { Card } from '../ui/Card';
 import { colors } from '../ui/colors';
 import { Icon, type IconName } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
-import { DEVICE_V2_SURFACE_BG } from './constants';
 import { copySerial } from './copySerial';
 import { DeviceLoading } from './DeviceLoading';
 import { DeviceNameEditModal } from './DeviceNameEditModal';
@@ -88,12 +87,7 @@ export function InverterInformationTab({ isActive = false, loadBrief, preserveDa
   );
 }
 
-const Rows = ({ children }: { children: React.ReactNode }) => (
-  <View style={{ borderRadius: 24, paddingVertical: 6, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
-    <CardSvg rx={24} fillOpacity={0.04} />
-    {children}
-  </View>
-);
+const Rows = ({ children }: { children: React.ReactNode }) => <Card style={{ padding: 0, paddingVertical: 6 }}>{children}</Card>;
 
 type RowProps = { label: string; value: string; color?: string; icon?: IconName; onPress?: () => void };
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { CardSvg } from '../ui/CardSvg';
+import { Card } from '../ui/Card';
 import { IconButton } from '../ui/IconButton';
 import { Text } from '../ui/Text';
-import { DEVICE_V2_SURFACE_BG, deviceColors } from './constants';
+import { deviceColors } from './constants';
 
 type Props = {
   title: string;
@@ -20,7 +20,7 @@ type Props = {
 export function StatCard({ title, subtitle, headerContent, expanded, onToggleExpand, children }: Props) {
   const { t } = useTranslation();
   return (
-    <View style={{ borderRadius: 24, padding: 16, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
+    <Card>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, marginBottom: 7 }}>
         {headerContent ?? (
           <View style={{ flexShrink: 1 }}>
@@ -40,7 +40,6 @@ export function StatCard({ title, subtitle, headerContent, expanded, onToggleExp
         />
       </View>
       {children}
-      <CardSvg rx={24} fillOpacity={0.04} />
-    </View>
+    </Card>
   );
 }

@@ -52,7 +52,7 @@ export function OverviewCard({ title, titleIcon, titleMinimumFontScale, subtitle
         </View>
       )}
       <View style={{ padding: 18, paddingTop: hasHeader ? 13 : 18, gap }}>{children}</View>
-      <CardSvg rx={16} fillOpacity={0.04} />
+      <CardSvg fillOpacity={0.04} />
     </View>
   );
 }

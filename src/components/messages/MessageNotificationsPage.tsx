@@ -137,14 +137,16 @@ function MessageCard({ message, onPress }: { message: ChargingPileMessage; onPre
         <Text fontSize={13} lineHeight={20} tone="secondary" numberOfLines={isOpen ? undefined : SHORT_LINES}>
           {body}
         </Text>
-        <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
-          <Text kind="caption" color={look.color} numberOfLines={2} flex={1}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 8, rowGap: 4 }}>
+          <Text kind="caption" color={look.color}>
             {kind}
           </Text>
-          <Icon name="clock-outline" size={14} color={colors.quiet} />
-          <Text kind="caption" tone="secondary" figures flexShrink={0}>
-            {timeText}
-          </Text>
+          <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+            <Icon name="clock-outline" size={14} color={colors.quiet} />
+            <Text kind="caption" tone="secondary" figures>
+              {timeText}
+            </Text>
+          </View>
         </View>
       </View>
     </Touchable>

@@ -1,11 +1,8 @@
 import type { ReactNode } from 'react';
-import { View, type StyleProp, type ViewStyle } from 'react-native';
-import { CardSvg } from '../ui/CardSvg';
+import { type StyleProp, type ViewStyle } from 'react-native';
+import { Card } from '../ui/Card';
 
 /** The glass card of the panel's pages. */
 export const PanelCard = ({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) => (
-  <View style={[{ borderRadius: 16, overflow: 'hidden' }, style]}>
-    {children}
-    <CardSvg rx={16} fillOpacity={0.04} />
-  </View>
+  <Card style={[{ padding: 0 }, style]}>{children}</Card>
 );

@@ -82,7 +82,7 @@ function EventRow({ event, isLast, resolveImage }: RowProps) {
         {!isLast && <View style={{ flex: 1, width: 1, marginBottom: -30, backgroundColor: colors.line }} />}
       </View>
       <View style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, borderRadius: 16 }}>
-        <CardSvg rx={16} fillOpacity={0.04} />
+        <CardSvg fillOpacity={0.04} />
         <Touchable
           onPress={() => navigate(openAlarmItem(event))}
           style={{ flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 8 }}

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DEVICE_V2_SURFACE_BG } from '../devicePage/constants';
-import { CardSvg } from '../ui/CardSvg';
+import { CARD_RADIUS, CardSvg } from '../ui/CardSvg';
 import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
 
 const LONG_PRESS_MS = 350;
@@ -19,7 +19,14 @@ type FrameProps = {
 const getGround = (background: FrameProps['background']) => (background === 'cardSvg' ? 'transparent' : DEVICE_V2_SURFACE_BG);
 
 /** A card of the smart-home pages that only holds its content. `fillOpacity` is that of the glass. */
-export const DeviceCardChrome = ({ children, style, innerStyle, cornerRadius = 20, background, fillOpacity = 0.01 }: FrameProps & { fillOpacity?: number }) => (
+export const DeviceCardChrome = ({
+  children,
+  style,
+  innerStyle,
+  cornerRadius = CARD_RADIUS,
+  background,
+  fillOpacity = 0.01,
+}: FrameProps & { fillOpacity?: number }) => (
   <View style={[{ width: '100%', borderRadius: cornerRadius, overflow: 'hidden', backgroundColor: getGround(background) }, style]}>
     <CardSvg rx={cornerRadius} fillOpacity={background === 'cardSvg' ? fillOpacity : 0} />
     <View style={[{ padding: 16 }, innerStyle]}>{children}</View>
@@ -44,7 +51,7 @@ export function CardWrapper({
   onPress,
   onLongPress,
   height = SMART_HOME_DEVICE_CARD_LAYOUT.height,
-  cornerRadius = 20,
+  cornerRadius = CARD_RADIUS,
   background,
   checked,
   corner,

@@ -2,11 +2,13 @@ import { useId, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
+export const CARD_RADIUS = 16;
+
 type Side = number | '100%';
 type Props = { width?: Side; height?: Side; rx?: number; fillColor?: string; fillOpacity?: number };
 
 /** The glass ground of a card, with a highlight along its upper edge. */
-export function CardSvg({ width = '100%', height = '100%', rx = 20, fillColor = '#FFFFFF', fillOpacity = 0.04 }: Props) {
+export function CardSvg({ width = '100%', height = '100%', rx = CARD_RADIUS, fillColor = '#FFFFFF', fillOpacity = 0.04 }: Props) {
   const id = useId();
   const [size, setSize] = useState({ width: 0, height: 0 });
   const isMeasured = size.width > 1 && size.height > 1;

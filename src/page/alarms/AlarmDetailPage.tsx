@@ -73,7 +73,7 @@ function AlarmCard({ alarm }: { alarm: AlarmRecord }) {
     ['恢复时间', toText(alarm.lastRegressTimeStr)],
   ];
   return (
-    <Card style={{ borderRadius: 24, paddingVertical: 4 }}>
+    <Card style={{ paddingVertical: 4 }}>
       {rows.map(([label, value], index) => (
         <View
           key={label}

@@ -56,7 +56,6 @@ export function ChargingPileScreen() {
   return (
     <DevicePage
       title={TYPE_WORDS.includes(name) ? t('device-v2.chargingPile') : name}
-      backgroundColor="#000"
       menu={<IconButton icon="dots-vertical" label={t('更多操作', { ns: 'smartHome' })} onPress={openSheet} />}
       tabs={[
         tab('data', () => <ChargingPileDataTab charger={charger} />),

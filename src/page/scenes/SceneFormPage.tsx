@@ -129,7 +129,7 @@ export function SceneFormPage() {
           style={{
             width: 104,
             height: 104,
-            borderRadius: 20,
+            borderRadius: 16,
             borderWidth: 1,
             borderStyle: icon ? 'solid' : 'dashed',
             borderColor: icon ? colors.line : colors.quiet,

@@ -41,7 +41,7 @@ export function SecurityDeviceCard({ device, name, status, onPress }: Props) {
   );
   return (
     <View style={{ width: '48.2%' }}>
-      <CardSvg rx={16} fillOpacity={0.04} />
+      <CardSvg fillOpacity={0.04} />
       {onPress ? (
         <Touchable onPress={onPress} style={{ flexGrow: 1 }}>
           {content}

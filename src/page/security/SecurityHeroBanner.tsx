@@ -78,7 +78,7 @@ export function SecurityHeroBanner({ topic, alarm, isKnown, title, description }
           backgroundColor: alarm ? SECURITY_ALARM_BACKGROUND_COLOR : 'rgba(29,37,43,0.74)',
         }}
       >
-        <CardSvg rx={16} fillColor={alarm ? SECURITY_ALARM_COLOR : '#FFFFFF'} fillOpacity={alarm ? 0.12 : 0.04} />
+        <CardSvg fillColor={alarm ? SECURITY_ALARM_COLOR : '#FFFFFF'} fillOpacity={alarm ? 0.12 : 0.04} />
         <View
           style={{
             width: 44,

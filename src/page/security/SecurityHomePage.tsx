@@ -4,7 +4,7 @@ import { RefreshControl, ScrollView, useWindowDimensions, View } from 'react-nat
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { MessageButton } from '@/components/MessageButton';
-import { SiteButton } from '@/components/SiteButton';
+import { SiteHeader } from '@/components/SiteHeader';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { SceneLatestLogBar } from '@/components/scene/SceneLatestLogBar';
 import { SecurityArmControl } from '@/components/security/SecurityArmControl';
@@ -74,7 +74,10 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
 
   return (
     <PageBackground>
-      <Header siteId={homeId} name={site.containerName} />
+      <SiteHeader name={site.containerName}>
+        <MessageButton />
+        <AddDeviceButton siteId={homeId} />
+      </SiteHeader>
       <ScrollView
         showsVerticalScrollIndicator={false}
         scrollEnabled={!isSliding}
@@ -148,17 +151,6 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
         cancelText={t('common.cancel')}
       />
     </PageBackground>
-  );
-}
-
-function Header({ siteId, name }: { siteId: string; name: string }) {
-  const { top } = useSafeAreaInsets();
-  return (
-    <View style={{ minHeight: 56 + top, flexDirection: 'row', alignItems: 'center', gap: 18, paddingTop: top, paddingHorizontal: 18 }}>
-      <SiteButton name={name} />
-      <MessageButton />
-      <AddDeviceButton siteId={siteId} />
-    </View>
   );
 }
 

@@ -52,7 +52,7 @@ export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, 
         refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />}
         contentContainerStyle={{ flexGrow: 1, paddingBottom: 24 + Math.max(bottom, 12) }}
       >
-        <LoadState state={homeId ? state : 'empty'} onRetry={onRetry}>
+        <LoadState state={homeId ? state : 'empty'} onRetry={onRetry} inset>
           {hero}
           <View style={{ flexGrow: 1, gap: 24, padding: 16, paddingTop: 14 }}>{empty || children}</View>
         </LoadState>

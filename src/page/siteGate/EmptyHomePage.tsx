@@ -56,7 +56,7 @@ function NoSitePage({ state }: { state: 'failed' | 'waiting' | 'none' }) {
 
   return (
     <PageBackground style={{ paddingTop: top }}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: 48, paddingHorizontal: 18 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: 50, paddingHorizontal: 16 }}>
         <MessageButton />
         <Touchable
           label={t('home.siteList')}
@@ -70,7 +70,7 @@ function NoSitePage({ state }: { state: 'failed' | 'waiting' | 'none' }) {
         <IconButton icon="qrcode-scan" label={t('scan.title')} onPress={scan} />
       </View>
       <ScrollView
-        contentContainerStyle={{ flexGrow: 1, padding: 18, gap: 12 }}
+        contentContainerStyle={{ flexGrow: 1, padding: 16, gap: 12 }}
         refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={() => void refresh()} tintColor={colors.text} />}
       >
         {state === 'failed' && (

@@ -8,7 +8,7 @@ export function HomeDetailSkeleton() {
   return (
     <View style={{ flex: 1, overflow: 'hidden' }}>
       <Skeleton borderRadius={0} style={{ aspectRatio: 15 / 17 }} />
-      <View style={{ gap: 12, paddingHorizontal: 18, paddingTop: 12 }}>
+      <View style={{ gap: 12, paddingHorizontal: 16, paddingTop: 12 }}>
         <Skeleton width={168} height={14} borderRadius={7} style={{ alignSelf: 'center' }} />
         <Skeleton height={48} borderRadius={12} />
         <View style={{ flexDirection: 'row', gap: 8 }}>
@@ -35,7 +35,7 @@ export function HomeGateSkeleton() {
   const { top } = useSafeAreaInsets();
   return (
     <PageBackground style={{ paddingTop: top }}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 18, paddingVertical: 7 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 50, paddingHorizontal: 16 }}>
         <Skeleton width={132} height={20} borderRadius={6} />
         <Skeleton width={16} height={16} borderRadius={8} />
         <View style={{ flex: 1 }} />

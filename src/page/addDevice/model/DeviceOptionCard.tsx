@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -17,9 +17,9 @@ export function DeviceOptionCard({ item, handleCardPress }: Props) {
   return (
     <Touchable
       onPress={() => handleCardPress(item)}
-      style={{ minHeight: 60, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 10, borderRadius: 12 }}
+      style={{ minHeight: 60, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 12, padding: 10, borderRadius: CARD_RADIUS }}
     >
-      <CardSvg rx={12} fillOpacity={0.06} />
+      <CardSvg fillOpacity={0.06} />
       <View
         aria-hidden
         style={{ width: 40, height: 40, borderRadius: 8, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255,255,255,0.16)' }}

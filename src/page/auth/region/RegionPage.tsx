@@ -1,13 +1,11 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { AppHeader } from '@/components/ui/AppHeader';
+import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
 import { CloseButton } from '@/components/ui/CloseButton';
 import { Icon } from '@/components/ui/Icon';
-import { PageBackground } from '@/components/ui/PageBackground';
+import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
@@ -59,7 +57,6 @@ const exitPage = leaveOr('/page/auth/login');
 /** The server area and the language, chosen before signing in. */
 export function RegionPage() {
   const { t, i18n } = useTranslation();
-  const { bottom } = useSafeAreaInsets();
   const [chosenDomain, setChosenDomain] = useState(getApiBaseUrl);
 
   useFocusEffect(
@@ -75,29 +72,27 @@ export function RegionPage() {
   const { run: saveSelection, isBusy: isSaving } = useAction(() => setUserApiBaseUrl(chosenDomain), { onDone: exitPage });
 
   return (
-    <PageBackground>
-      <AppHeader title={t('regionLanguage.title')} options={{ headerLeft: () => <CloseButton onPress={exitPage} /> }} />
-      <ScrollView contentContainerStyle={{ padding: 20, gap: 24 }}>
-        <OptionGroup
-          title={t('user.region')}
-          options={getRegionOptions(SERVER_AREA_LIST, chosenDomain, (code) => t(`regions.${code}`, code)).map(({ domain, ...option }) => ({
-            ...option,
-            key: domain,
-            onPress: () => setChosenDomain(domain),
-          }))}
-        />
-        <OptionGroup
-          title={t('user.language')}
-          options={getLanguageOptions(toLanguageCode(i18n.language), (code) => t(`languages.${code}`, code)).map(({ code, ...option }) => ({
-            ...option,
-            key: code,
-            onPress: () => void i18n.changeLanguage(code),
-          }))}
-        />
-      </ScrollView>
-      <View style={{ paddingHorizontal: 20, paddingBottom: Math.max(bottom, 20), paddingTop: 12 }}>
-        <Button label={t(isSaving ? 'regionLanguage.saving' : 'common.save')} busy={isSaving} onPress={() => void saveSelection()} />
-      </View>
-    </PageBackground>
+    <Screen
+      title={t('regionLanguage.title')}
+      options={{ headerLeft: () => <CloseButton onPress={exitPage} /> }}
+      footer={<Button label={t(isSaving ? 'regionLanguage.saving' : 'common.save')} busy={isSaving} onPress={() => void saveSelection()} />}
+    >
+      <OptionGroup
+        title={t('user.region')}
+        options={getRegionOptions(SERVER_AREA_LIST, chosenDomain, (code) => t(`regions.${code}`, code)).map(({ domain, ...option }) => ({
+          ...option,
+          key: domain,
+          onPress: () => setChosenDomain(domain),
+        }))}
+      />
+      <OptionGroup
+        title={t('user.language')}
+        options={getLanguageOptions(toLanguageCode(i18n.language), (code) => t(`languages.${code}`, code)).map(({ code, ...option }) => ({
+          ...option,
+          key: code,
+          onPress: () => void i18n.changeLanguage(code),
+        }))}
+      />
+    </Screen>
   );
 }

@@ -6,7 +6,7 @@ import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 export function ChargingPileVisualBackground({ children }: { children: ReactNode }) {
   const id = useId();
   return (
-    <View style={{ borderRadius: 20, overflow: 'hidden', backgroundColor: '#05090F' }}>
+    <View style={{ borderRadius: 16, overflow: 'hidden', backgroundColor: '#05090F' }}>
       <Svg style={StyleSheet.absoluteFill} width="100%" height="100%" aria-hidden>
         <Defs>
           <RadialGradient id={id} cx="50%" cy="70%" rx="75%" ry="60%">

@@ -34,7 +34,7 @@ export function FlowFooter({ data, alarmCount, isLoading }: Props) {
 
   return (
     <View style={{ minHeight: 64, flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: 'rgba(255,255,255,0.02)' }}>
-      <CardSvg rx={16} fillOpacity={0.04} />
+      <CardSvg fillOpacity={0.04} />
       <View style={{ flex: 1, opacity: isLoading ? 0 : 1 }}>
         <Half
           icon={<Icon name="transmission-tower" size={19} color={gridColor} />}

@@ -3,6 +3,9 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AddDeviceButton } from '@/components/AddDeviceButton';
+import { MessageButton } from '@/components/MessageButton';
+import { SiteHeader } from '@/components/SiteHeader';
 import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { getMainTabListBottomInset } from '@/components/ui/layout';
@@ -15,7 +18,6 @@ import { refreshUnread } from '@/stores/session';
 import type { SelectedSite } from '@/stores/site';
 import { AssetsView } from './AssetsView';
 import { getCategoryLabel, type CategoryKey } from './deviceCards';
-import { EnergyHeader } from './EnergyHeader';
 import { EnergyOverview } from './EnergyOverview';
 import { energyKey, useSiteDevices } from '@/queries/energy';
 import { usePull } from '@/queries/useLiveQuery';
@@ -60,7 +62,10 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
 
   return (
     <PageBackground>
-      <EnergyHeader siteId={siteId} siteName={site.containerName} />
+      <SiteHeader name={site.containerName}>
+        <MessageButton />
+        <AddDeviceButton siteId={siteId} />
+      </SiteHeader>
       <View style={{ flex: 1 }}>
         <ScrollView
           showsVerticalScrollIndicator={false}

@@ -31,7 +31,7 @@ export function PressableCard({ label, onPress, style, children }: Props) {
       <Touchable label={label} onPress={onPress} {...presses} style={{ flexGrow: 1, justifyContent: 'flex-start' }}>
         {children}
       </Touchable>
-      <CardSvg rx={16} fillOpacity={0} />
+      <CardSvg fillOpacity={0} />
     </Animated.View>
   );
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
@@ -30,8 +30,8 @@ export function MetricGroup({ cfg: { accent, icon, field, text }, data }: { cfg:
   const total = read('total');
   return (
     <View style={{ flexDirection: 'row', gap: 12 }}>
-      <View style={{ flex: 1, gap: 10, padding: 14, borderRadius: 22, overflow: 'hidden', backgroundColor: `${accent}26` }}>
-        <CardSvg rx={22} fillOpacity={0} />
+      <View style={{ flex: 1, gap: 10, padding: 14, borderRadius: CARD_RADIUS, overflow: 'hidden', backgroundColor: `${accent}26` }}>
+        <CardSvg fillOpacity={0} />
         <View style={{ width: 36, height: 36, borderRadius: 18, alignItems: 'center', justifyContent: 'center', backgroundColor: `${accent}33` }}>
           <Icon name={icon} size={20} color={accent} />
         </View>

@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { PillChoice } from '@/components/chartControls/PillChoice';
-import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
@@ -24,8 +23,7 @@ type Props = {
 export function TotalsCard({ type, onChange, metrics, isLoading, onRetry }: Props) {
   const { t } = useTranslation();
   return (
-    <View style={{ gap: 16, padding: 16, borderRadius: 24, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
-      <CardSvg rx={24} fillOpacity={0.04} />
+    <Card style={{ gap: 16 }}>
       <View style={{ alignItems: 'center' }}>
         <PillChoice
           look="pills"
@@ -48,7 +46,7 @@ export function TotalsCard({ type, onChange, metrics, isLoading, onRetry }: Prop
         </View>
       )}
       {onRetry && <LoadFailedNotice onRetry={onRetry} />}
-    </View>
+    </Card>
   );
 }
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
 import { GradientFill } from '@/components/ui/GradientFill';
 import { Text } from '@/components/ui/Text';
 
@@ -9,9 +9,9 @@ export const HEADLINE_HEIGHT = 195;
 /** The ground of a device's headline value: a tint that fades towards the lower right. */
 export function HeadlineCard({ tint, opacity, children }: { tint: string; opacity: number; children: ReactNode }) {
   return (
-    <View style={{ height: HEADLINE_HEIGHT, padding: 14, borderRadius: 22, overflow: 'hidden' }}>
+    <View style={{ height: HEADLINE_HEIGHT, padding: 14, borderRadius: CARD_RADIUS, overflow: 'hidden' }}>
       <GradientFill from={tint} fromOpacity={opacity} to="#141414" toOpacity={0.45} direction="corner" />
-      <CardSvg rx={22} fillOpacity={0} />
+      <CardSvg fillOpacity={0} />
       {children}
     </View>
   );

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import type { DeviceDetail, DeviceDetailMetric } from '@/models/energyDevices/deviceDetail';
@@ -11,13 +11,12 @@ const GAP = 12;
 
 function SmallCard({ metric: { label, value, unit } }: { metric: DeviceDetailMetric }) {
   return (
-    <View style={{ flex: 1, minHeight: 90, justifyContent: 'center', gap: 4, padding: 14, borderRadius: 22, overflow: 'hidden' }}>
-      <CardSvg rx={22} fillOpacity={0.04} />
+    <Card style={{ flex: 1, minHeight: 90, justifyContent: 'center', gap: 4, padding: 14 }}>
       <Text kind="caption" tone="secondary" numberOfLines={2}>
         {label}
       </Text>
       <Figure value={value} unit={unit} color={colors.text} unitColor={colors.textQuiet} size={20} />
-    </View>
+    </Card>
   );
 }
 

@@ -1,11 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
 import { copySerial } from '@/components/devicePage/copySerial';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { DevicePicture } from '@/components/devices/DevicePicture';
 import { RoundedAlertTriangle } from '@/components/smartHome/RoundedAlertTriangle';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -19,8 +18,7 @@ type Props = { overview: DeviceDetail['overview']; deviceTypeId?: string };
 export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, group3Metrics }, deviceTypeId }: Props) {
   const { t } = useTranslation();
   return (
-    <View style={{ gap: 10, padding: 16, borderRadius: 26, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
-      <CardSvg rx={26} fillOpacity={0.04} />
+    <Card style={{ gap: 10 }}>
       <View style={{ minHeight: 28, flexDirection: 'row', gap: 8 }}>
         <View style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
           {badges.map(({ label, textColor }, index) => (
@@ -64,6 +62,6 @@ export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, 
           </View>
         )}
       </View>
-    </View>
+    </Card>
   );
 }

@@ -5,6 +5,7 @@ import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
 import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { GradientBar } from '@/components/devicePage/GradientBar';
+import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { outOfReach } from '@/components/ui/outOfReach';
@@ -71,7 +72,7 @@ export function SectionsPanel({ sections: { runningSections, settingEntries }, i
   if (shown.key !== chosen) setChosen(shown.key);
 
   return (
-    <View style={{ borderRadius: 20, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
+    <View style={{ borderRadius: CARD_RADIUS, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
       {contents.length > 1 ? (
         <DeviceDualSlantedTabs tabs={contents} activeTab={shown.key} onTabChange={setChosen} />
       ) : (

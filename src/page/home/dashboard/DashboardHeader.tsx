@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
+import { SiteHeader } from '@/components/SiteHeader';
 import { MessageButton } from '@/components/MessageButton';
-import { SiteButton } from '@/components/SiteButton';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
@@ -22,12 +22,11 @@ const unknown = { label: 'home.runStatus.unknown', color: '#9AA0A6' };
 export function DashboardHeader({ siteId, siteName, onMenu }: { siteId: string; siteName: string; onMenu: () => void }) {
   const { t } = useTranslation();
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 18, minHeight: 48, paddingHorizontal: 18 }}>
-      <SiteButton name={siteName} />
+    <SiteHeader name={siteName}>
       <MessageButton />
       <AddDeviceButton siteId={siteId} />
       <IconButton icon="dots-horizontal" label={t('common.more')} size={26} onPress={onMenu} />
-    </View>
+    </SiteHeader>
   );
 }
 
@@ -52,7 +51,7 @@ export function PriceStrip({ price, onPress }: { price: HomeFixElePrice | null; 
     <Touchable
       testID="home-ele-price-entry"
       onPress={onPress}
-      style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 6, paddingHorizontal: 18 }}
+      style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 6, paddingHorizontal: 16 }}
     >
       <Text kind="caption" figures tone="secondary" flexShrink={1}>
         {`${t('stats.purchase')} `}

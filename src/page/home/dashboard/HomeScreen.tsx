@@ -2,7 +2,6 @@ import { useIsFocused } from 'expo-router';
 import { useDeferredValue, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View, type LayoutChangeEvent, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDebounced } from '@/hooks/navigation';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
@@ -28,7 +27,6 @@ import { WeatherBadge } from './WeatherBadge';
 export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: SelectedSite; bottomInset?: number; onSiteGone?: () => void }) {
   const { t } = useTranslation();
   const authKind = useAuthKind();
-  const { top } = useSafeAreaInsets();
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const navigate = useDebounced();
   const siteId = String(site.containerId);
@@ -47,7 +45,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
   const openPrice = () => navigate({ pathname: '/page/home/elePrice', params: { containerId: siteId, homeId: siteId, familyName: siteName } });
 
   return (
-    <PageBackground style={{ paddingTop: top }}>
+    <PageBackground>
       <DashboardHeader siteId={siteId} siteName={siteName} onMenu={() => setMenu('open')} />
       {isLoading ? (
         <HomeDetailSkeleton />
@@ -58,7 +56,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           onScroll={onScroll}
           contentContainerStyle={{ paddingBottom: 20 + bottomInset }}
         >
-          <View style={{ gap: 4, paddingHorizontal: 18 }}>
+          <View style={{ gap: 4, paddingHorizontal: 16 }}>
             <StatusPills status={status?.status} workMode={workMode.name} />
             <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
               <WeatherBadge siteId={siteId} />
@@ -77,7 +75,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           </View>
           <UpdateNote time={toText(status?.latestUpdateTimeStr)} description={toText(status?.energySupplySystemStatusDesc)} />
           {isRestDue && (
-            <View style={{ gap: 12, paddingHorizontal: 18 }}>
+            <View style={{ gap: 12, paddingHorizontal: 16 }}>
               <EnergyCards status={status} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
               <StrategyCard workMode={workMode} strategy={data.strategy} />
               <DashboardScenes siteId={siteId} siteTimezone={siteTimezone} />
@@ -114,7 +112,7 @@ function UpdateNote({ time, description }: { time: string; description: string }
   const { t } = useTranslation();
   if (!time && !description) return null;
   return (
-    <View style={{ alignItems: 'center', gap: 2, paddingVertical: 12, paddingHorizontal: 18 }}>
+    <View style={{ alignItems: 'center', gap: 2, paddingVertical: 12, paddingHorizontal: 16 }}>
       {time ? <Text kind="caption" tone="secondary" figures>{`${t('home.siteUpdateTime')}：${time}`}</Text> : null}
       {description ? (
         <Text kind="caption" tone="secondary" textAlign="center">

@@ -97,7 +97,7 @@ export function HomeSiteListPage() {
           <StatusCounters statistics={statistics} filter={filter} onSelect={setFilter} />
         )}
       </View>
-      <LoadState state={state} onRetry={() => void refresh()}>
+      <LoadState state={state} onRetry={() => void refresh()} inset>
         <FlatList
           ref={list}
           data={shown}

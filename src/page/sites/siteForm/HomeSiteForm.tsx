@@ -48,7 +48,6 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
   /** Only a site that is known to have no usable address may get one. */
   const isEmailFixed = isEdit && (isUnread || getEmailError(stored.email, t) === null);
   const hasChanges = !isEdit || isChanged(form, { ...stored, country: values.country === stored.country ? form.country : stored.country });
-  const isComplete = getSaveError(form, t) === null;
   const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
 
   function finish(message: string, next: () => void) {
@@ -102,7 +101,6 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
       footer={
         <Button
           label={t('common.save')}
-          kind={isComplete && hasChanges ? 'primary' : 'secondary'}
           busy={saving.isBusy}
           disabled={!saving.isBusy && (isUnread || !hasChanges)}
           onPress={() => (proceed ? proceed() : save())}

@@ -21,7 +21,7 @@ export function GatewayCard({ detail }: { detail: Loose | undefined }) {
   const status = normalizeCommunicationStatusLabel(communicationStatus, communicationStatusName);
   const isOffline = status === '离线' || !status;
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, borderRadius: 20, overflow: 'hidden' }}>
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, borderRadius: 16, overflow: 'hidden' }}>
       <Ground />
       <View style={{ width: 52, height: 52, borderRadius: 14, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(255,255,255,0.2)' }}>
         <SmartHomeDevicePicture name={resolveSmartHomeDeviceVisual({ ...detail, deviceTypeId: 'roru' }, undefined, { context: 'detail' }).image} size={46} />

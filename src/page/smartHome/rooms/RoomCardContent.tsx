@@ -30,7 +30,7 @@ export function RoomCardContent({ room, dragging, index, count, onStep, onEdit, 
   const place = getAdjustableProps({ label: name, now: index + 1, min: 1, max: count, text: `${index + 1}/${count}`, onStep, isWheel: true });
   return (
     <View style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14 }}>
-      <CardSvg rx={12} fillOpacity={0} />
+      <CardSvg fillOpacity={0} />
       <View {...place}>
         <Icon name="drag-horizontal-variant" size={22} color={dragging ? BLUE : GREY} />
       </View>

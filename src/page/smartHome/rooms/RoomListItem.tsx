@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { interpolateColor, useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { getDragPlace, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP, toPositions } from '@/models/smartHome/roomOrder';
 import type { Room } from '@/queries/smartHome';
 import { RoomCardContent } from './RoomCardContent';
@@ -102,6 +103,6 @@ export function RoomListItem({ room, index, roomIds, dragging, dragEnabled, drag
 }
 
 const styles = StyleSheet.create({
-  row: { position: 'absolute', top: 0, left: 0, right: 0, height: ROOM_ROW_HEIGHT, borderRadius: 12 },
-  outline: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, borderRadius: 12, borderWidth: 1.5, borderColor: OUTLINE },
+  row: { position: 'absolute', top: 0, left: 0, right: 0, height: ROOM_ROW_HEIGHT, borderRadius: CARD_RADIUS },
+  outline: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, borderRadius: CARD_RADIUS, borderWidth: 1.5, borderColor: OUTLINE },
 });

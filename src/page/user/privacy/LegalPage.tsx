@@ -8,7 +8,7 @@ export function LegalPage({ title, children }: { title: string; children: ReactN
   return (
     <PageBackground>
       <AppHeader title={title} />
-      <View style={{ flex: 1, padding: 18 }}>
+      <View style={{ flex: 1, padding: 16 }}>
         <ScrollView tabIndex={0} contentContainerStyle={{ paddingBottom: 40 }}>
           {children}
         </ScrollView>

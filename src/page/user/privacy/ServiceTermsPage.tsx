@@ -37,7 +37,7 @@ export function ServiceTermsPage() {
         tabs={tabs.map(({ key, label }) => ({ key, label: t(label) }))}
         activeTab={shown.tab}
         onTabChange={(tab) => setShown({ opened: activeTab, tab })}
-        style={{ paddingHorizontal: 24 }}
+        style={{ paddingHorizontal: 16 }}
         renderTab={({ label }, isShown) => (
           <View style={{ height: 62, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8 }}>
             <Text fontSize={18} lineHeight={24} strong={isShown} tone={isShown ? 'primary' : 'secondary'} textAlign="center">
@@ -52,7 +52,7 @@ export function ServiceTermsPage() {
         tabIndex={0}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}
-        contentContainerStyle={{ paddingHorizontal: 26, paddingTop: 8, paddingBottom: 32 }}
+        contentContainerStyle={{ paddingHorizontal: 16, paddingTop: 8, paddingBottom: 32 }}
       >
         {shown.tab === 'privacy' ? <PrivacyPolicyContent /> : <UserProtocolContent />}
       </ScrollView>
@@ -71,7 +71,7 @@ function Decision() {
   };
   const button = { height: 56, borderRadius: 16, alignItems: 'center', justifyContent: 'center' } as const;
   return (
-    <View style={{ paddingHorizontal: 24, paddingTop: 16, paddingBottom: Math.max(bottom, 16), backgroundColor: '#000000' }}>
+    <View style={{ paddingHorizontal: 16, paddingTop: 16, paddingBottom: Math.max(bottom, 16), backgroundColor: '#000000' }}>
       <Touchable onPress={decide(confirmServiceTermsAgreement)} style={[button, { backgroundColor: colors.text }]}>
         <Text fontSize={18} lineHeight={24} color="#24262D">
           {t('privacy.agreeContinue')}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
@@ -28,11 +28,7 @@ export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
   const columnWidth = getColumnWidth(width, metrics.length);
 
   return (
-    <View
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      style={{ minHeight: 92, borderRadius: 14, overflow: 'hidden', backgroundColor: DEVICE_V2_INNER_SURFACE_BG }}
-    >
-      <CardSvg rx={14} fillOpacity={0.04} />
+    <Card onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} style={{ minHeight: 92, padding: 0 }}>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { getPillBackgroundColor } from '@/components/devicePage/StatusPill';
-import { DEVICE_V2_INNER_SURFACE_BG, deviceColors } from '@/components/devicePage/constants';
+import { deviceColors } from '@/components/devicePage/constants';
 import { SwitchPowerButtonImage } from '@/components/smartHome/SwitchPowerButtonImage';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
@@ -27,19 +27,7 @@ type Props = {
 export function DeviceSwitchStatusCard({ label, value, active, offline, authorizationText, loading, onPress }: Props) {
   const color = offline ? metricToneColor('muted') : active ? metricToneColor('accent') : metricValueColor(value);
   return (
-    <View
-      style={{
-        minHeight: 84,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: 12,
-        padding: 16,
-        borderRadius: 12,
-        overflow: 'hidden',
-        backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
-      }}
-    >
-      <CardSvg rx={12} fillOpacity={0.04} />
+    <Card style={{ minHeight: 84, flexDirection: 'row', alignItems: 'center', gap: 12 }}>
       <View style={{ flex: 1, gap: 6 }}>
         <Text kind="label" color={colors.quiet}>
           {label}
@@ -61,6 +49,6 @@ export function DeviceSwitchStatusCard({ label, value, active, offline, authoriz
       <Touchable role="switch" aria-checked={active} label={label} busy={loading} onPress={onPress} style={{ opacity: 1 }}>
         <SwitchPowerButtonImage state={offline ? 'offline' : active ? 'on' : 'off'} size={58} opacity={loading ? 0.6 : 1} />
       </Touchable>
-    </View>
+    </Card>
   );
 }

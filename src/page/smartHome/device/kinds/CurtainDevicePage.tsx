@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Easing } from 'react-native-reanimated';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -89,8 +89,8 @@ type ButtonProps = { label: string; icon: IconName; isStop: boolean; busy: boole
 function CurtainActionButton({ label, icon, isStop, busy, onPress }: ButtonProps) {
   const color = metricToneColor(isStop ? 'danger' : 'accent');
   return (
-    <Touchable busy={busy} onPress={onPress} style={{ flex: 1, minHeight: 84, borderRadius: 14, overflow: 'hidden' }}>
-      <CardSvg rx={14} fillOpacity={0.06} />
+    <Touchable busy={busy} onPress={onPress} style={{ flex: 1, minHeight: 84, borderRadius: CARD_RADIUS, overflow: 'hidden' }}>
+      <CardSvg fillOpacity={0.06} />
       <View style={{ alignItems: 'center', gap: 8, padding: 8, opacity: busy ? 0.45 : 1 }}>
         <Icon name={icon} size={28} color={color} />
         <Text kind="label" strong color={colors.text} textAlign="center" numberOfLines={2}>

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
-import { CardSvg } from '@/components/ui/CardSvg';
+import { Card } from '@/components/ui/Card';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Slider } from '@/components/ui/Slider';
 import { Text } from '@/components/ui/Text';
@@ -35,8 +34,7 @@ export function LightAdjustmentBar({ mode, label, value, loading = false, disabl
   const position = shown ?? restPositions[mode];
   const color = mode === 'color' ? COLOR_THUMB : resolveGradientColor(ramps.brightness, position);
   return (
-    <View style={{ padding: 16, paddingBottom: 8, borderRadius: 12, overflow: 'hidden', backgroundColor: DEVICE_V2_INNER_SURFACE_BG }}>
-      <CardSvg rx={12} fillOpacity={0.04} />
+    <Card style={{ paddingBottom: 8 }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
         <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: color }} />
         <Text kind="label" flex={1}>
@@ -62,6 +60,6 @@ export function LightAdjustmentBar({ mode, label, value, loading = false, disabl
         trackColors={ramps[mode]}
         thumbColor={color}
       />
-    </View>
+    </Card>
   );
 }

@@ -5,6 +5,7 @@ import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
 import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { CrossPlatformDatePicker, type StatsTimeRange } from '@/components/period/CrossPlatformDatePicker';
 import { toStatsTimeRange } from '@/components/period/periodSelection';
+import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { Empty } from '@/components/ui/Empty';
 import { IconButton } from '@/components/ui/IconButton';
 import { PagedSections } from '@/components/ui/PagedSections';
@@ -86,7 +87,7 @@ export function DeviceRecordTabs({ homeId, deviceId, deviceInfo, deviceAttrInfo,
   );
 
   return (
-    <View style={{ borderRadius: 20, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
+    <View style={{ borderRadius: CARD_RADIUS, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
       <DeviceDualSlantedTabs tabs={tabs.map((key) => ({ key, label: t(tabTexts[key]) }))} activeTab={tab} onTabChange={(key) => setTab(key as RecordTab)} />
       <View role="tabpanel" style={{ height: Math.min(MOST_HEIGHT, Math.max(LEAST_HEIGHT, tallest + FILTER_HEIGHT)) }}>
         <View style={{ height: FILTER_HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, paddingHorizontal: 16 }}>
