@@ -128,7 +128,7 @@ it('an owner removes the charger', async () => {
   const charger = button(page, /Charging Pile/).first();
   await charger.click();
   await button(page, /more/i).click();
-  await button(page, 'Delete Device').click();
+  await page.getByRole('menuitem', { name: 'Delete Device' }).click();
   await confirmDialog(page, 'Are you sure you want to delete this device?');
   await toast(page, 'Deleted successfully').waitFor();
   await page.waitForURL('**/home');

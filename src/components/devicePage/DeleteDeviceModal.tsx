@@ -1,5 +1,4 @@
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
 import { useAction } from '@/hooks/useAction';
 import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
@@ -11,7 +10,7 @@ import { removeRoomDevice, type SmartHomeDeviceRecord } from '@/services/api/sma
 import { refreshSmartHomeDeviceList } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { AppModal } from '../ui/AppModal';
-import { Button } from '../ui/Button';
+import { ChoiceButtons } from '../ui/ChoiceButtons';
 import { DialogTitle } from '../ui/DialogTitle';
 import { Text } from '../ui/Text';
 
@@ -89,10 +88,14 @@ export function DeleteDeviceModal({
           name: firstText(device?.deviceName, device?.deviceTypeName, device?.name) || t('设备'),
         })}
       </Text>
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        <Button kind="outline" label={t('取消')} disabled={removal.isBusy} onPress={onRequestClose} style={{ flex: 1 }} />
-        <Button kind="danger" label={t(confirm)} busy={removal.isBusy} onPress={() => deviceId && void removal.run()} style={{ flex: 1 }} />
-      </View>
+      <ChoiceButtons
+        danger
+        label={t(confirm)}
+        busy={removal.isBusy}
+        onPress={() => deviceId && void removal.run()}
+        cancelLabel={t('取消')}
+        onCancel={onRequestClose}
+      />
     </AppModal>
   );
 }

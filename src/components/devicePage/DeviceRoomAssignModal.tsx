@@ -9,6 +9,7 @@ import { getFailureText } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 import { AppModal } from '../ui/AppModal';
 import { Button } from '../ui/Button';
+import { ChoiceButtons } from '../ui/ChoiceButtons';
 import { Chip } from '../ui/Chip';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { DialogTitle } from '../ui/DialogTitle';
@@ -96,16 +97,14 @@ function Content({ homeId, deviceId, currentRoomId, onRequestClose, onAssigned, 
     <>
       <DialogTitle>{t('配置房间')}</DialogTitle>
       <ScrollView style={{ flexGrow: 0, maxHeight: 280 }}>{list}</ScrollView>
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        <Button kind="outline" label={t('取消')} disabled={move.isBusy} onPress={onRequestClose} style={{ flex: 1 }} />
-        <Button
-          label={t('确认')}
-          disabled={!site || !device || !chosen || chosen.roomId === from}
-          busy={move.isBusy}
-          onPress={() => chosen && void move.run(chosen)}
-          style={{ flex: 1 }}
-        />
-      </View>
+      <ChoiceButtons
+        label={t('确认')}
+        disabled={!site || !device || !chosen || chosen.roomId === from}
+        busy={move.isBusy}
+        onPress={() => chosen && void move.run(chosen)}
+        cancelLabel={t('取消')}
+        onCancel={onRequestClose}
+      />
     </>
   );
 }

@@ -1,8 +1,7 @@
 import { useEffect, useRef } from 'react';
-import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
 import { AppModal } from '../ui/AppModal';
-import { Button } from '../ui/Button';
+import { ChoiceButtons } from '../ui/ChoiceButtons';
+import { DialogTitle } from '../ui/DialogTitle';
 import { Text } from '../ui/Text';
 
 type Props = {
@@ -33,7 +32,6 @@ export function ConfirmDialog({
   danger = false,
   dismissOnOverlayPress = false,
 }: Props) {
-  const { t } = useTranslation();
   const isAsking = useRef(false);
   useEffect(() => {
     isAsking.current = visible;
@@ -46,15 +44,20 @@ export function ConfirmDialog({
   };
 
   return (
-    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={dismissOnOverlayPress} contentStyle={{ gap: 12 }}>
-      <Text role="heading" aria-level={1} kind="title">
-        {title}
-      </Text>
-      {message ? <Text tone="secondary">{message}</Text> : null}
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 12, marginTop: 8 }}>
-        {showCancel && <Button kind="secondary" label={cancelText ?? t('common.cancel')} onPress={resolve(onCancel)} />}
-        <Button kind={danger ? 'danger' : 'primary'} label={confirmText ?? t('common.confirm')} onPress={resolve(onConfirm)} />
-      </View>
+    <AppModal open={visible} onRequestClose={resolve(onCancel)} dismissOnOverlayPress={dismissOnOverlayPress} contentStyle={{ gap: 16 }}>
+      <DialogTitle>{title}</DialogTitle>
+      {message ? (
+        <Text tone="secondary" textAlign="center">
+          {message}
+        </Text>
+      ) : null}
+      <ChoiceButtons
+        label={confirmText}
+        onPress={resolve(onConfirm)}
+        cancelLabel={cancelText}
+        onCancel={showCancel ? resolve(onCancel) : undefined}
+        danger={danger}
+      />
     </AppModal>
   );
 }

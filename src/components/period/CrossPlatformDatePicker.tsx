@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { formatNowKey, type Period } from '@/lib/siteTime';
 import { showAlert } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
-import { Button } from '../ui/Button';
+import { ChoiceButtons } from '../ui/ChoiceButtons';
 import { colors } from '../ui/colors';
 import { PeriodCalendar } from './PeriodCalendar';
 import { PeriodOverlay } from './PeriodOverlay';
@@ -116,12 +116,7 @@ export function CrossPlatformDatePicker({
         placement={placement}
         // A confirmed choice stays, also when the caller keeps its own.
         onClose={() => isOpen && cancel()}
-        footer={
-          <>
-            <Button kind="secondary" label={cancelText ?? t('stats.cancel')} onPress={cancel} style={button} />
-            <Button label={confirmText ?? t('stats.confirm')} onPress={confirm} style={[button, { backgroundColor: accentColor }]} />
-          </>
-        }
+        footer={<ChoiceButtons label={confirmText ?? t('stats.confirm')} onPress={confirm} cancelLabel={cancelText ?? t('stats.cancel')} onCancel={cancel} />}
       >
         <PeriodCalendar
           period={period}
@@ -138,8 +133,6 @@ export function CrossPlatformDatePicker({
     </View>
   );
 }
-
-const button = { minWidth: 128, minHeight: 44 };
 
 /** The month that shows a day, month or year. */
 const toMonth = (key: string) => (key.length === 4 ? `${key}-01` : key.slice(0, 7));

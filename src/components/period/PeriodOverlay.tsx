@@ -19,13 +19,12 @@ type Props = {
 export function PeriodOverlay({ open, label, placement, onClose, footer, children }: Props) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
-  const buttons = footer && <View style={styles.footer}>{footer}</View>;
   if (placement === 'bottom') {
     return (
       <AppSheet open={open} label={label} disableDrag onOpenChange={(isOpen) => !isOpen && onClose()}>
         <AppSheet.Frame style={{ paddingTop: 0, gap: 12 }}>
           {children}
-          {buttons}
+          {footer}
         </AppSheet.Frame>
       </AppSheet>
     );
@@ -35,14 +34,13 @@ export function PeriodOverlay({ open, label, placement, onClose, footer, childre
     <ModalLayer open={open} label={label} onRequestClose={onClose}>
       <View style={[styles.panel, { width: width + insets.right, paddingRight: 12 + insets.right, paddingBottom: Math.max(8, insets.bottom) }]}>
         <View style={{ flex: 1 }}>{children}</View>
-        {buttons}
+        {footer}
       </View>
     </ModalLayer>
   );
 }
 
 const styles = StyleSheet.create({
-  footer: { flexDirection: 'row', justifyContent: 'center', gap: 12 },
   panel: {
     position: 'absolute',
     top: 0,

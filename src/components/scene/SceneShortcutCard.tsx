@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import type { SceneCardItem } from '@/models/scenes/sceneCards';
+import { CARD_RADIUS } from '../ui/CardSvg';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
@@ -10,7 +11,6 @@ import { getTileSizes } from './sceneTile';
 
 const BLUE = '#0085FF';
 const LIQUID = ['rgba(10,132,255,0.98)', 'rgba(77,163,255,0.9)', 'rgba(93,210,255,0.72)'];
-const CORNER = 20;
 
 type Props = {
   scene: SceneCardItem;
@@ -47,7 +47,7 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
           height: Math.max(width + 8, iconBox + 48),
           marginRight: 14,
           paddingHorizontal: padding,
-          borderRadius: CORNER,
+          borderRadius: CARD_RADIUS,
           borderWidth: 1,
           overflow: 'hidden',
           alignItems: 'center',
@@ -61,12 +61,12 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
       <View style={{ width: iconBox, height: iconBox, alignItems: 'center', justifyContent: 'center' }}>
         {busy ? <CupertinoActivityIndicator size={24} color={BLUE} /> : <Icon name={scene.icon} size={icon} color={isHighlighted ? '#FFFFFF' : '#B7C3D3'} />}
       </View>
-      <Text strong numberOfLines={2} textAlign="center" fontSize={name} lineHeight={20} color={isHighlighted ? '#ffffff' : '#a8a8a8'}>
+      <Text strong numberOfLines={2} textAlign="center" fontSize={name} lineHeight={name + 4} color={isHighlighted ? '#ffffff' : '#a8a8a8'}>
         {scene.name}
       </Text>
       <SceneLiquidWaveOverlay
         ref={wave}
-        borderRadius={CORNER}
+        borderRadius={CARD_RADIUS}
         duration={2000}
         holdDuration={0}
         gradient={LIQUID}

@@ -43,7 +43,7 @@ export function Button({ label, onPress, kind = 'primary', icon, disabled = fals
       ]}
     >
       {busy ? <CupertinoActivityIndicator color={color} /> : icon && <Icon name={icon} size={20} color={color} />}
-      <Text strong color={color} numberOfLines={1}>
+      <Text strong color={color} textAlign="center" numberOfLines={2} flexShrink={1}>
         {label}
       </Text>
     </Touchable>

@@ -1,7 +1,6 @@
-import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from './AppModal';
-import { Button } from './Button';
+import { ChoiceButtons } from './ChoiceButtons';
 import { DialogTitle } from './DialogTitle';
 import { Text } from './Text';
 import { TextField } from './TextField';
@@ -42,12 +41,11 @@ export function CodeDialog({
   onSubmit,
   onClose,
 }: Props) {
-  const { t } = useTranslation();
   return (
-    <AppModal open={open} onRequestClose={busy ? undefined : onClose} contentStyle={{ width: '84%', maxWidth: 360, gap: 16 }}>
+    <AppModal open={open} onRequestClose={busy ? undefined : onClose} contentStyle={{ gap: 16 }}>
       <View style={{ gap: 8 }}>
         <DialogTitle>{title}</DialogTitle>
-        <Text kind="label" tone="secondary" textAlign="center">
+        <Text tone="secondary" textAlign="center">
           {hint}
         </Text>
       </View>
@@ -64,10 +62,7 @@ export function CodeDialog({
         keyboardType={isNumeric ? 'number-pad' : 'default'}
         autoComplete="off"
       />
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        <Button kind="secondary" label={cancelLabel ?? t('common.cancel')} disabled={busy} onPress={onClose} style={{ flex: 1 }} />
-        <Button label={submitLabel ?? t('common.confirm')} busy={busy} onPress={onSubmit} style={{ flex: 1 }} />
-      </View>
+      <ChoiceButtons label={submitLabel} busy={busy} onPress={onSubmit} cancelLabel={cancelLabel} onCancel={onClose} />
     </AppModal>
   );
 }

@@ -1,15 +1,13 @@
 import { useLayoutEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { createGuard } from '@/hooks/navigation';
 import { AppModal } from './AppModal';
-import { Button } from './Button';
-import { colors } from './colors';
+import { ChoiceButtons } from './ChoiceButtons';
 import { DialogTitle } from './DialogTitle';
 import { Text } from './Text';
 
 const SECOND_TAP_MS = 600;
-const CONFIRM = '#0085FF';
 
 type Props<Target> = {
   /** What the user is asked to confirm; the dialog is open while there is something. */
@@ -71,10 +69,13 @@ export function ConfirmModal<Target>({
           {description}
         </Text>
       </ScrollView>
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        {!hideCancel && <Button kind="outline" label={cancelText || t('取消')} onPress={cancel} style={{ flex: 1, minHeight: 44 }} />}
-        <Button label={confirmText || t('确认')} onPress={confirm} style={{ flex: 1, minHeight: 44, backgroundColor: danger ? colors.bad : CONFIRM }} />
-      </View>
+      <ChoiceButtons
+        label={confirmText || t('确认')}
+        onPress={confirm}
+        cancelLabel={cancelText || t('取消')}
+        onCancel={hideCancel ? undefined : cancel}
+        danger={danger}
+      />
     </AppModal>
   );
 }

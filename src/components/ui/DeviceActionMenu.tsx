@@ -1,6 +1,6 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { View } from 'react-native';
 import { colors } from './colors';
 import { Icon } from './Icon';
 import { Popover } from './Popover';
@@ -16,12 +16,11 @@ type Props = {
   onAssignRoomPress?: () => void;
   onRemovePress?: () => void;
   onDeletePress?: () => void;
-  triggerStyle?: StyleProp<ViewStyle>;
   disabled?: boolean;
 };
 
 /** What can be done with a device, behind three dots. Only the given actions show. */
-export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress, triggerStyle, disabled }: Props) {
+export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPress, onRemovePress, onDeletePress, disabled }: Props) {
   const { t } = useTranslation('smartHome');
   const ofDevice: Entry[] = [
     { key: 'rename', text: t('修改名称'), onPress: onRenamePress },
@@ -42,7 +41,7 @@ export function DeviceActionMenu({ entries: own, onRenamePress, onAssignRoomPres
           disabled={disabled}
           size={{ width: 40, height: 30 }}
           onPress={open}
-          style={[{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center' }, triggerStyle]}
+          style={{ width: 40, height: 30, alignItems: 'flex-end', justifyContent: 'center' }}
         >
           <Icon name="dots-vertical" />
         </Touchable>

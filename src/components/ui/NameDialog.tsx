@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Keyboard, View } from 'react-native';
+import { Keyboard } from 'react-native';
 import { AppModal } from './AppModal';
-import { Button } from './Button';
+import { ChoiceButtons } from './ChoiceButtons';
 import { LengthCounter } from './LengthCounter';
 import { DialogTitle } from './DialogTitle';
 import { TextField } from './TextField';
@@ -63,10 +63,7 @@ export function NameDialog({ open, title, label, placeholder, name, maxLength, b
         note={t('1-{{max}}个字符', { max: maxLength })}
         right={<LengthCounter text={text} max={maxLength} />}
       />
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        <Button kind="outline" label={t('取消')} disabled={busy} onPress={close} style={{ flex: 1 }} />
-        <Button label={t('保存')} busy={busy} onPress={save} style={{ flex: 1 }} />
-      </View>
+      <ChoiceButtons label={t('保存')} busy={busy} onPress={save} cancelLabel={t('取消')} onCancel={close} />
     </AppModal>
   );
 }

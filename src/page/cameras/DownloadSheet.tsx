@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
 import { AppSheet } from '@/components/ui/AppSheet';
-import { Button } from '@/components/ui/Button';
+import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 
@@ -17,15 +16,12 @@ export function DownloadSheet({ open, onClose, isDownloading, onContinue }: Prop
         <Text kind="label" tone="secondary">
           {t('privacy.deviceActionsConfirmMessage')}
         </Text>
-        <View style={{ flexDirection: 'row', gap: 12 }}>
-          <Button kind="secondary" label={t('common.cancel')} onPress={onClose} style={{ flex: 1 }} />
-          <Button
-            label={t(isDownloading ? 'devices.cameraDownload.downloadingBtn' : 'common.continue')}
-            disabled={isDownloading}
-            onPress={onContinue}
-            style={{ flex: 1 }}
-          />
-        </View>
+        <ChoiceButtons
+          label={t(isDownloading ? 'devices.cameraDownload.downloadingBtn' : 'common.continue')}
+          disabled={isDownloading}
+          onPress={onContinue}
+          onCancel={onClose}
+        />
       </AppSheet.Frame>
     </AppSheet>
   );

@@ -1,11 +1,8 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AlarmCenterPage } from '@/components/alarms/AlarmCenterPage';
 import { DevicePage, type DevicePageTab } from '@/components/devicePage/DevicePage';
 import { InverterInformationTab } from '@/components/devicePage/InverterInformationTab';
-import { ActionSheet } from '@/components/ui/ActionSheet';
-import { IconButton } from '@/components/ui/IconButton';
-import { useDebouncedCallback } from '@/hooks/navigation';
+import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
 import { useAction } from '@/hooks/useAction';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { useTextParams } from '@/hooks/useTextParams';
@@ -28,8 +25,6 @@ export function ChargingPileScreen() {
   const params = useTextParams<'deviceId' | 'homeId' | 'deviceTypeId' | 'deviceTypeName'>();
   const leavePage = useLeavePage();
   const charger = { deviceId: toText(params.deviceId), homeId: toText(params.homeId) };
-  const [isSheetOpen, setSheetOpen] = useState(false);
-  const openSheet = useDebouncedCallback(() => setSheetOpen(true), 1000);
 
   const name = firstText(params.deviceTypeName, params.deviceTypeId) || DEVICE_EMPTY_TEXT;
   const removal = useAction(
@@ -56,28 +51,13 @@ export function ChargingPileScreen() {
   return (
     <DevicePage
       title={TYPE_WORDS.includes(name) ? t('device-v2.chargingPile') : name}
-      menu={<IconButton icon="dots-vertical" label={t('更多操作', { ns: 'smartHome' })} onPress={openSheet} />}
+      menu={<DeviceActionMenu entries={[{ key: 'delete', text: t('device-v2.deleteDevice'), isDanger: true, onPress: askToRemove }]} />}
       tabs={[
         tab('data', () => <ChargingPileDataTab charger={charger} />),
         tab('analysis', () => <ChargingPileAnalysisTab />),
         tab('alarm', () => <AlarmCenterPage deviceId={charger.deviceId} embedded />),
         tab('info', () => <InverterInformationTab isActive />),
       ]}
-    >
-      <ActionSheet
-        open={isSheetOpen}
-        onClose={() => setSheetOpen(false)}
-        actions={[
-          {
-            label: t('device-v2.deleteDevice'),
-            danger: true,
-            onPress: () => {
-              setSheetOpen(false);
-              askToRemove();
-            },
-          },
-        ]}
-      />
-    </DevicePage>
+    />
   );
 }

@@ -43,7 +43,7 @@ export function SmartPanelScreen() {
   return (
     <DevicePage
       title={title}
-      menu={<DeviceActionMenu onDeletePress={() => setDeleting(true)} triggerStyle={{ height: 40 }} />}
+      menu={<DeviceActionMenu onDeletePress={() => setDeleting(true)} />}
       tabs={[
         { key: 'overview', label: t('device-v2.smartPanel.tabs.overview'), render: () => <SmartPanelOverviewTab /> },
         { key: 'history', label: t('device-v2.smartPanel.tabs.history'), render: () => <SmartPanelHistoryTab homeId={homeId} deviceId={deviceId} embedded /> },

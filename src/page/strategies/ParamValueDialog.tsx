@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from '@/components/ui/AppModal';
-import { Button } from '@/components/ui/Button';
+import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { TextField } from '@/components/ui/TextField';
 
@@ -18,16 +17,12 @@ export function ParamValueDialog({ open, ...props }: Props & { open: boolean }) 
 }
 
 function Content({ title, value, placeholder, onClose, onConfirm }: Props) {
-  const { t } = useTranslation();
   const [text, setText] = useState(value);
   return (
-    <View style={{ gap: 20 }}>
+    <View style={{ gap: 16 }}>
       <DialogTitle>{title}</DialogTitle>
       <TextField autoFocus accessibleName={title} value={text} onChangeText={setText} placeholder={placeholder} verbatim />
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        <Button kind="secondary" label={t('common.cancel')} onPress={onClose} style={{ flex: 1 }} />
-        <Button label={t('common.confirm')} onPress={() => onConfirm(text)} style={{ flex: 1 }} />
-      </View>
+      <ChoiceButtons onPress={() => onConfirm(text)} onCancel={onClose} />
     </View>
   );
 }

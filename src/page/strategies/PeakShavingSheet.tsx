@@ -22,7 +22,9 @@ export function PeakShavingSheet({ siteId, strategy, onClose }: Props) {
   if (strategy && strategy !== shown) setShown(strategy);
   return (
     <AppSheet open={strategy !== null} onOpenChange={(isOpen) => !isOpen && onClose()} disableDrag label={t('vendors.peakShaving')}>
-      <AppSheet.Frame style={{ gap: 16 }}>{shown && <Form key={JSON.stringify(shown)} siteId={siteId} strategy={shown} onClose={onClose} />}</AppSheet.Frame>
+      <AppSheet.Frame style={{ gap: 16, paddingTop: 0 }}>
+        {shown && <Form key={JSON.stringify(shown)} siteId={siteId} strategy={shown} onClose={onClose} />}
+      </AppSheet.Frame>
     </AppSheet>
   );
 }

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppSheet } from '@/components/ui/AppSheet';
-import { Text } from '@/components/ui/Text';
-import { TextLink } from '@/components/ui/TextLink';
+import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
+import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Wheel, type WheelItem } from '@/components/ui/Wheel';
 import type { Zone } from '@/lib/siteTime';
 import {
@@ -62,14 +62,8 @@ export function ScheduledTimePickerModal({ visible, isRepeated, value, timeZone,
   ];
   return (
     <AppSheet open={visible} onOpenChange={(isOpen) => !isOpen && onCancel()} disableDrag label={title}>
-      <AppSheet.Frame style={{ gap: 12 }}>
-        <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: 8 }}>
-          <TextLink label={cancelText} onPress={onCancel} />
-          <Text role="heading" aria-level={1} strong>
-            {title}
-          </Text>
-          <TextLink label={confirmText} onPress={onConfirm} />
-        </View>
+      <AppSheet.Frame style={{ gap: 16, paddingTop: 0 }}>
+        <DialogTitle>{title}</DialogTitle>
         <View style={{ flexDirection: 'row' }}>
           {columns
             .filter(({ part }) => !isRepeated || part === 'hour' || part === 'minute')
@@ -77,6 +71,7 @@ export function ScheduledTimePickerModal({ visible, isRepeated, value, timeZone,
               <Wheel key={part} label={t(label)} items={items} value={value[part]} onChange={turn(part)} hasBand style={{ flex: isRepeated ? 1 : flex }} />
             ))}
         </View>
+        <ChoiceButtons label={confirmText} onPress={onConfirm} cancelLabel={cancelText} onCancel={onCancel} />
       </AppSheet.Frame>
     </AppSheet>
   );

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from '@/components/ui/AppModal';
-import { Button } from '@/components/ui/Button';
+import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
@@ -60,10 +60,15 @@ export function RoomDeleteModal({ open, homeId, room, onRequestClose, onRefresh 
             : t('确认删除「{{name}}」房间吗？', { name: toText(room?.roomName) })}
         </Text>
       )}
-      <View style={{ flexDirection: 'row', gap: 12 }}>
-        <Button kind="outline" label={t('取消')} disabled={remove.isBusy} onPress={onRequestClose} style={{ flex: 1 }} />
-        <Button kind="danger" label={t('删除')} disabled={isChecking} busy={remove.isBusy} onPress={() => void remove.run(roomId)} style={{ flex: 1 }} />
-      </View>
+      <ChoiceButtons
+        danger
+        label={t('删除')}
+        disabled={isChecking}
+        busy={remove.isBusy}
+        onPress={() => void remove.run(roomId)}
+        cancelLabel={t('取消')}
+        onCancel={onRequestClose}
+      />
     </AppModal>
   );
 }

@@ -2,8 +2,9 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppSheet } from '@/components/ui/AppSheet';
+import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
+import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
-import { TextLink } from '@/components/ui/TextLink';
 import { Wheel, type WheelItem } from '@/components/ui/Wheel';
 import { twoDigits } from '@/lib/text';
 import type { ScheduleSlotDraft } from '@/models/strategies/slots';
@@ -28,7 +29,9 @@ export function TimeSheet({ slot, ...props }: Props) {
   if (slot && slot !== shown) setShown(slot);
   return (
     <AppSheet open={slot !== null} onOpenChange={(isOpen) => !isOpen && props.onClose()} disableDrag label={t('vendors.timeSlotSetting')}>
-      <AppSheet.Frame style={{ gap: 16 }}>{shown && <Content key={`${shown.id} ${shown.start} ${shown.end}`} slot={shown} {...props} />}</AppSheet.Frame>
+      <AppSheet.Frame style={{ gap: 16, paddingTop: 0 }}>
+        {shown && <Content key={`${shown.id} ${shown.start} ${shown.end}`} slot={shown} {...props} />}
+      </AppSheet.Frame>
     </AppSheet>
   );
 }
@@ -64,18 +67,13 @@ function Content({ slot, lastHour, onClose, onConfirm }: Props & { slot: Schedul
   );
   return (
     <>
-      <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: 8 }}>
-        <TextLink label={t('common.cancel')} onPress={onClose} />
-        <Text role="heading" aria-level={1} strong>
-          {t('vendors.timeSlotSetting')}
-        </Text>
-        <TextLink label={t('common.confirm')} onPress={() => onConfirm(toMinutes(start.join(':')), toMinutes(end.join(':')))} />
-      </View>
+      <DialogTitle>{t('vendors.timeSlotSetting')}</DialogTitle>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
         {wheels(t('strategy.startTime'), start, setStart)}
         <Text tone="secondary">~</Text>
         {wheels(t('strategy.endTime'), end, setEnd)}
       </View>
+      <ChoiceButtons onPress={() => onConfirm(toMinutes(start.join(':')), toMinutes(end.join(':')))} onCancel={onClose} />
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { Button } from '@/components/ui/Button';
+import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
@@ -66,10 +66,7 @@ export function EditPassowrd() {
     <Screen
       title={t('user.changePassword')}
       footer={
-        <View style={{ flexDirection: 'row', gap: 12 }}>
-          <Button kind="secondary" label={t('cancel')} disabled={isSubmitting} onPress={leavePage} style={{ flex: 1 }} />
-          <Button label={t('confirm')} busy={isSubmitting} onPress={() => form.reveal() && void change()} style={{ flex: 1 }} />
-        </View>
+        <ChoiceButtons label={t('confirm')} busy={isSubmitting} onPress={() => form.reveal() && void change()} cancelLabel={t('cancel')} onCancel={leavePage} />
       }
     >
       <TextField label={t('editPassword.oldPassword')} placeholder={t('validation.enterOldPassword')} {...field('currentPwd')} />

@@ -61,6 +61,6 @@ export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
         ))}
       </ScrollView>
       {contentWidth - width - offset > 1 && width > 0 && <EdgeFade width={FADE_WIDTH} color={DEVICE_V2_INNER_SURFACE_BG} />}
-    </View>
+    </Card>
   );
 }
