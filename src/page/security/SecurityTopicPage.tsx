@@ -4,11 +4,13 @@ import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanima
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { LoadState } from '@/components/ui/LoadState';
+import { PageBackground } from '@/components/ui/PageBackground';
 import { colors } from '@/components/ui/colors';
 import { usePull, type LoadingState } from '@/queries/useLiveQuery';
 import { refreshSecurity } from '@/queries/security';
 
-const GROUND = '#20232B';
+/** Beneath the header once the picture has moved away. */
+const GROUND = '#262B36';
 /** The header has its ground after this much scrolling. */
 const FADE = 160;
 /** This close to the end the next page is asked for. */
@@ -43,7 +45,7 @@ export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, 
   }
   const header = <AppHeader title={title} />;
   return (
-    <View style={{ flex: 1, backgroundColor: GROUND }}>
+    <PageBackground>
       {!hasHero && header}
       <ScrollView
         showsVerticalScrollIndicator={false}
@@ -63,6 +65,6 @@ export function SecurityTopicPage({ title, homeId, state, onRetry, hero, onEnd, 
           {header}
         </View>
       )}
-    </View>
+    </PageBackground>
   );
 }

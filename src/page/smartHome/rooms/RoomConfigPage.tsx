@@ -82,11 +82,7 @@ function RoomConfig({ homeId }: { homeId: string }) {
   const toggle = (id: string) => id && setPicked((ids) => toggled(ids, id));
 
   return (
-    <Screen
-      scroll={false}
-      title={t('配置房间')}
-      footer={<Button label={t('保存')} busy={save.isBusy} onPress={saveRoomDeviceBindings} style={{ minHeight: 56 }} />}
-    >
+    <Screen scroll={false} title={t('配置房间')} footer={<Button label={t('保存')} busy={save.isBusy} onPress={saveRoomDeviceBindings} />}>
       <View style={{ flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 16, paddingTop: 8, paddingBottom: 12 }}>
         <Text role="heading" aria-level={2} strong>
           {t('选择设备')}
