@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
-import { DeviceEmptyState } from '@/components/devicePage/DeviceEmptyState';
 import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
 import { PanelCard } from '@/components/panel/PanelCard';
 import { PanelRequestState } from '@/components/panel/PanelRequestState';
+import { Empty } from '@/components/ui/Empty';
 import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
@@ -48,7 +48,7 @@ export function LoadDataSection(props: Props) {
       ) : (
         // As high as the list, so that the page doesn't jump.
         <View style={{ minHeight: Math.max(240, listHeight) }}>
-          <DeviceEmptyState text={t('device-v2.info.noData')} />
+          <Empty text={t('device-v2.info.noData')} compact />
         </View>
       )}
     </View>

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { PageHeader } from '@/components/devicePage/PageHeader';
+import { AppHeader } from '@/components/ui/AppHeader';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { usePanelRequest } from '../usePanelRequest';
 import { SmartPanelRoruTab } from './SmartPanelRoruTab';
@@ -9,7 +9,7 @@ export function SmartPanelRoruScreen() {
   const { t } = useTranslation();
   return (
     <PageBackground>
-      <PageHeader title={t('device-v2.smartPanel.title')} titleNumberOfLines={2} backgroundColor="transparent" />
+      <AppHeader title={t('device-v2.smartPanel.title')} />
       <SmartPanelRoruTab request={usePanelRequest()} />
     </PageBackground>
   );
