@@ -62,6 +62,20 @@ it('opens the site that a link names', async () => {
   await page.waitForURL('**/device');
 });
 
+it('asks the service, not the link, for the name of a site that the list has not reached', async () => {
+  const page = await app.signIn('installer');
+  await page.route('**/container/page', async (route) => {
+    const isFirstPage = (route.request().postDataJSON() as { pageSize: number }).pageSize < 100;
+    const response = await route.fetch();
+    const answer = (await response.json()) as { data: { list: { containerId: string }[] } };
+    if (isFirstPage) answer.data.list = answer.data.list.filter(({ containerId }) => String(containerId) !== '1002');
+    await route.fulfill({ json: answer });
+  });
+  await page.goto(`${app.demo.address}/page/home/detail?containerId=1002&containerName=Harmless%20old%20test`);
+  await siteName(page, 'Berlin Flat').waitFor();
+  expect(await page.getByText('Harmless old test').count()).toBe(0);
+});
+
 it('calls unknown what it could not read', async () => {
   const page = await app.signIn('owner');
   await siteName(page, 'Harbour House').waitFor();

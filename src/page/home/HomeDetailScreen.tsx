@@ -7,8 +7,8 @@ import { useDebouncedCallback } from '@/hooks/navigation';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
-import { firstText } from '@/lib/read';
 import { firstParam, getRouteSiteId } from '@/lib/routeParams';
+import { renewSelectedSite } from '@/queries/sites';
 import { toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
@@ -23,7 +23,6 @@ export function HomeDetailScreen() {
   const { site, setSite } = useUser();
   const { bottom } = useSafeAreaInsets();
   const siteId = getRouteSiteId(params);
-  const siteName = firstText(firstParam(params.containerName), firstParam(params.familyName));
   const status = Number(firstParam(params.status));
 
   // The stored selection comes first, or it would undo the link's.
@@ -31,7 +30,9 @@ export function HomeDetailScreen() {
   useEffect(() => {
     if (!siteId || !isSettled) return;
     const listed = useSiteStore.getState().allSiteList.find(({ containerId }) => containerId === siteId);
-    setSite(listed ? toSelection(listed) : { containerId: siteId, containerName: siteName });
+    setSite(listed ? toSelection(listed) : { containerId: siteId, containerName: '' });
+    // The list begins with some of the sites only. A link's own words name none: they could pass one off as another.
+    if (!listed) void renewSelectedSite().catch(() => {});
     // The link chooses once; later choices are the user's.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [siteId, isSettled]);
