@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { startApp } from './app';
+import { startApp, type OpenOptions } from './app';
 import { hold, refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
@@ -14,8 +14,8 @@ type Stats = { pvTotal: number; gridPurchaseTotal: number };
 /** The total as the tiles write it. */
 const format = (value: number) => value.toLocaleString('en-AU', { maximumFractionDigits: 2 });
 
-async function openEnergyTab(): Promise<Page> {
-  const page = await app.signIn('owner');
+async function openEnergyTab(options?: OpenOptions): Promise<Page> {
+  const page = await app.signIn('owner', options);
   await page.getByRole('tab', { name: 'Energy' }).click();
   await page.getByText('Energy Statistics').scrollIntoViewIfNeeded();
   return page;
@@ -40,6 +40,27 @@ it('shows a card full screen, and brings back the period chosen there', async ()
   await page.waitForURL('**/device');
   await visible(page, format(month.pvTotal)).first().waitFor();
   expect(await period(page, 'Month').getAttribute('aria-checked')).toBe('true');
+});
+
+it('shows large totals and readings whole on a small phone', async () => {
+  const page = await openEnergyTab({ width: 360 });
+  await page.route('**/generationStats', (route) => route.fulfill({ json: { code: '200', data: { pvTotal: 234567.89, gridPurchaseTotal: 1182.43 } } }));
+  await page.route('**/searchSiteDeviceMonitor', (route) => {
+    const realData = ['Today', 'Month', 'Total'].map((displayName) => ({ displayName, dataValue: '123456.78', unit: 'kWh' }));
+    const deviceTypes = [{ deviceTypeId: 'pcs', deviceList: [{ deviceId: '1', deviceName: 'Inverter', realData }] }];
+    return route.fulfill({ json: { code: '200', data: { deviceTypes } } });
+  });
+  const expectWhole = async (text: string) => {
+    const figure = visible(page, text).first();
+    await figure.waitFor();
+    await expect.poll(() => figure.evaluate((element) => element.scrollWidth <= element.clientWidth), text).toBe(true);
+  };
+  await choose(page, 'Year');
+  for (const total of ['234,567.89', '1,182.43']) await expectWhole(total);
+  await page.reload();
+  await page.getByRole('tab', { name: 'Assets' }).click();
+  await page.getByRole('button', { name: 'Show as a list' }).click();
+  await expectWhole('123456.78 kWh');
 });
 
 it('never shows the figures of one period under another', async () => {

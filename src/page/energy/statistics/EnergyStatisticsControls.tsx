@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { FittingText } from '@/components/ui/FittingText';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
@@ -48,10 +49,8 @@ function Total({ icon, color, tint, label, value, unit, compact }: TotalProps) {
     <View
       style={{
         flex: 1,
-        flexDirection: 'row',
-        alignItems: 'center',
-        gap: 8,
-        paddingHorizontal: compact ? 8 : 12,
+        gap: compact ? 3 : 6,
+        paddingHorizontal: compact ? 8 : 10,
         paddingVertical: compact ? 6 : 10,
         borderRadius: 14,
         borderWidth: 1,
@@ -59,19 +58,19 @@ function Total({ icon, color, tint, label, value, unit, compact }: TotalProps) {
         backgroundColor: `rgba(${tint},0.07)`,
       }}
     >
-      <Icon name={icon} size={compact ? 18 : 22} color={color} />
-      <View style={{ flex: 1, minWidth: 0, gap: compact ? 3 : 6 }}>
-        <Text kind="caption" color="#AEB7C4" numberOfLines={1}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+        <Icon name={icon} size={18} color={color} />
+        <Text kind="caption" color="#AEB7C4" numberOfLines={1} flexShrink={1}>
           {label}
         </Text>
-        <View style={{ flexDirection: 'row', alignItems: 'baseline', gap: 4 }}>
-          <Text strong figures fontSize={compact ? 16 : 18} lineHeight={22} color="#FFFFFF" numberOfLines={1} flexShrink={1}>
-            {formatTotal(value)}
-          </Text>
-          <Text fontSize={11} lineHeight={14} color="#8F99A6">
-            {unit}
-          </Text>
-        </View>
+      </View>
+      <View style={{ flexDirection: 'row', alignItems: 'baseline', gap: 4 }}>
+        <FittingText strong figures fontSize={compact ? 16 : 18} minimumFontSize={10} lineHeight={22} color="#FFFFFF" flexShrink={1}>
+          {formatTotal(value)}
+        </FittingText>
+        <Text fontSize={11} lineHeight={14} color="#8F99A6">
+          {unit}
+        </Text>
       </View>
     </View>
   );

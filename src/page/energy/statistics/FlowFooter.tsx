@@ -31,6 +31,7 @@ export function FlowFooter({ data, alarmCount, isLoading }: Props) {
     normal: () => own('normal'),
     alarm: (count: number) => (count > 0 ? own('alarmWithCount', { count }) : own('alarm')),
   };
+  const statusText = statusTexts[status.state](status.state === 'alarm' ? status.count : 0);
 
   return (
     <View style={{ minHeight: 64, flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: 'rgba(255,255,255,0.02)' }}>
@@ -46,12 +47,12 @@ export function FlowFooter({ data, alarmCount, isLoading }: Props) {
       </View>
       <View style={{ width: 1, height: 40, backgroundColor: 'rgba(255,255,255,0.08)', opacity: isLoading ? 0 : 1 }} />
       <View style={{ flex: 1, opacity: isLoading ? 0 : 1 }}>
-        <Touchable label={t('messages.alarms')} disabled={isLoading} onPress={() => navigate('/page/alarms')}>
+        <Touchable label={`${t('messages.alarms')}, ${statusText}`} disabled={isLoading} onPress={() => navigate('/page/alarms')}>
           <Half
             icon={<Icon name={look.icon} size={21} color={look.color} />}
             ground={look.ground}
             caption={own('systemStatus')}
-            text={statusTexts[status.state](status.state === 'alarm' ? status.count : 0)}
+            text={statusText}
             color={look.textColor}
           />
         </Touchable>

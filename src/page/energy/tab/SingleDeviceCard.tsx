@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { EdgeFade } from '@/components/ui/EdgeFade';
+import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
 import type { DeviceOverviewItem, DeviceOverviewMetric } from '@/models/energyDevices/deviceOverview';
 import { getOnlineStatusText, getStatusColor, getWorkStatusColor, getWorkStatusText } from './deviceCards';
@@ -58,10 +59,10 @@ function Metrics({ metrics }: { metrics: DeviceOverviewMetric[] }) {
       <Text kind="caption" tone="secondary" textAlign="center" numberOfLines={2}>
         {metric.label}
       </Text>
-      <Text strong figures fontSize={18} lineHeight={24} color="#4da3ff" numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7}>
+      <FittingText strong figures fontSize={18} minimumFontSize={11} lineHeight={24} color="#4da3ff">
         {metric.value}
         {metric.unit ? <Text kind="caption" tone="secondary">{` ${metric.unit}`}</Text> : null}
-      </Text>
+      </FittingText>
     </View>
   ));
   return (
