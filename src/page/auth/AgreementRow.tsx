@@ -2,8 +2,14 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Checkbox } from '@/components/ui/Checkbox';
 import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 
 type LegalText = 'protocol' | 'privacy';
+
+const links: { text: LegalText; name: string }[] = [
+  { text: 'protocol', name: 'auth.userAgreement' },
+  { text: 'privacy', name: 'agreements.policy' },
+];
 
 type Props = {
   agree: boolean;
@@ -19,17 +25,16 @@ export function AgreementRow({ agree, onChange, onOpen, isAwaited }: Props) {
   return (
     <View>
       <Checkbox checked={agree} onChange={onChange} label={t('auth.iAgree')}>
-        <Text kind="label" tone="secondary" flexShrink={1}>
+        <View style={{ flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 }}>
           <Text kind="label" tone="secondary" onPress={() => onChange(!agree)}>
             {t('auth.iAgree')}
           </Text>
-          <Text role="link" kind="label" tone="accent" onPress={() => onOpen('protocol')}>
-            {`《 ${t('auth.userAgreement')}》`}
-          </Text>
-          <Text role="link" kind="label" tone="accent" onPress={() => onOpen('privacy')}>
-            {`《${t('agreements.policy')}》`}
-          </Text>
-        </Text>
+          {links.map(({ text, name }) => (
+            <Touchable key={text} role="link" onPress={() => onOpen(text)}>
+              <Text kind="label" tone="accent">{`《${t(name)}》`}</Text>
+            </Touchable>
+          ))}
+        </View>
       </Checkbox>
       {isAwaited && !agree && (
         <Text role="alert" kind="caption" tone="danger">

@@ -3,6 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Text } from '@/components/ui/Text';
 
+/** Sections are named "title"; what divides one has a name that ends so. */
+const getHeading = (key: string) => (/title$/i.test(key) ? { role: 'heading' as const, 'aria-level': key === 'title' ? 2 : 3, strong: true } : {});
+
 type Group = { prefix: string; keys: string[]; optional?: string[] };
 
 /** Lays out the paragraphs of a legal text: groups under a thin line, one paragraph for each key. */
@@ -17,7 +20,7 @@ export function LegalText({ namespace, groups, values }: { namespace: string; gr
             {keys.map((key) => {
               const text = t(prefix + key, values);
               return text || !optional.includes(key) ? (
-                <Text key={key} kind="label">
+                <Text key={key} kind={key === 'title' ? 'body' : 'label'} {...getHeading(key)}>
                   {text}
                 </Text>
               ) : null;
