@@ -53,7 +53,7 @@ it('shows large totals and readings whole on a small phone', async () => {
   const expectWhole = async (text: string) => {
     const figure = visible(page, text).first();
     await figure.waitFor();
-    await expect.poll(() => figure.evaluate((element) => element.scrollWidth <= element.clientWidth), text).toBe(true);
+    await expect.poll(() => figure.evaluate((element) => element.scrollWidth <= element.clientWidth), { message: text }).toBe(true);
   };
   await choose(page, 'Year');
   for (const total of ['234,567.89', '1,182.43']) await expectWhole(total);
