@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { toText } from '@/lib/text';
 import type { CameraListItem } from '@/queries/cameras';
 import { PanTiltPad, type PanTiltProps } from './PanTiltPad';
 import { getCameraId } from './useCameraHome';
@@ -51,7 +52,7 @@ export const LiveTabContent = memo(function LiveTabContent({ briefs, onDeviceCha
               style={[styles.chip, isSelected && { borderColor: colors.accent, backgroundColor: colors.accent }]}
             >
               <Text kind="label" lineHeight={17} numberOfLines={2} textAlign="center" color={isSelected ? colors.text : '$secondaryLabel'}>
-                {camera.deviceName || '-'}
+                {toText(camera.deviceName) || '-'}
               </Text>
             </Touchable>
           );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { readRecords } from '@/lib/read';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
 import { mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
@@ -33,7 +34,7 @@ const useSection = <T>(siteId: string, name: string, read: (signal: AbortSignal)
 /** The scenes of a site, and how its last run went. */
 export function useDashboardScenes(siteId: string) {
   const { t } = useTranslation();
-  const scenes = useSection(siteId, 'scenes', async () => requireAccepted(await listScenes({ homeId: siteId })) ?? []);
+  const scenes = useSection(siteId, 'scenes', async () => readRecords(requireAccepted(await listScenes({ homeId: siteId }))));
   const latestLog = useSection(siteId, 'latestLog', async (signal) => requireAccepted(await queryLatestLog({ homeId: siteId }, signal)) ?? null);
   return {
     scenes: scenes.data && mapSceneListToSceneCards(scenes.data, (key) => t(key)),

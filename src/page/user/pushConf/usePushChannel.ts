@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useAction } from '@/hooks/useAction';
+import { readRecords } from '@/lib/read';
 import { useLiveQuery } from '@/queries/useLiveQuery';
 import { editPushMsgSubConfig, searchPushMsgConfig } from '@/services/api/pushPreferences';
 import { requireAccepted, ServiceRefusal } from '@/services/answers';
@@ -15,7 +16,7 @@ function usePushPreferences() {
       const answer = await searchPushMsgConfig(userId);
       const preferences = requireAccepted(answer);
       if (!Array.isArray(preferences)) throw new ServiceRefusal();
-      return preferences;
+      return readRecords(preferences);
     },
     everyVisit: true,
     enabled: userId !== '',
