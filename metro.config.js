@@ -3,6 +3,9 @@ const { getDefaultConfig } = require('expo/metro-config');
 const config = getDefaultConfig(__dirname);
 config.resolver.assetExts.push('wasm', 'woff2');
 
+// An icon font of 1 MB for native tab bars, which the router brings along and the app never shows.
+config.resolver.resolveRequest = (context, name, platform) => (name === 'expo-symbols' ? { type: 'empty' } : context.resolveRequest(context, name, platform));
+
 // The settings of the build stand in the bundled code: other settings, other cached code.
 config.cacheVersion = JSON.stringify(
   Object.entries(process.env)
