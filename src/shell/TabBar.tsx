@@ -51,7 +51,7 @@ export function TabBar({ state, navigation, insets: { bottom } }: Pick<BottomTab
             style={{ flex: 1, alignItems: 'center', justifyContent: 'flex-start', gap: 2 }}
           >
             <Icon name={icon} size={22} color={color} />
-            <Text fontSize={10} lineHeight={14} color={color} numberOfLines={1}>
+            <Text fontSize={10} lineHeight={14} color={color} numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7}>
               {t(label)}
             </Text>
           </Touchable>

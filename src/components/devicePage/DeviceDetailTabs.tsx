@@ -17,7 +17,15 @@ export function DeviceDetailTabs(props: Props) {
       style={{ paddingBottom: Math.max(bottom, 12), backgroundColor: deviceColors.tabBar }}
       renderTab={({ label }, isSelected) => (
         <View style={{ alignItems: 'center', gap: 7, paddingTop: 18, paddingBottom: 13, backgroundColor: isSelected ? deviceColors.tabChosen : 'transparent' }}>
-          <Text strong fontSize={15} lineHeight={20} numberOfLines={1} color={isSelected ? colors.text : deviceColors.tabQuiet}>
+          <Text
+            strong
+            fontSize={15}
+            lineHeight={20}
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            minimumFontScale={0.7}
+            color={isSelected ? colors.text : deviceColors.tabQuiet}
+          >
             {label}
           </Text>
           <GradientBar width={12} height={3} visible={isSelected} />

@@ -74,7 +74,7 @@ function EventRow({ event, isLast, resolveImage }: RowProps) {
   const time = getAlarmTimeText(event);
   return (
     <View style={{ flexDirection: 'row', gap: 8 }}>
-      <Text kind="caption" figures tone="secondary" paddingTop={14} width={58}>
+      <Text kind="caption" figures tone="secondary" paddingTop={14} width={58} numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6}>
         {time}
       </Text>
       <View style={{ width: 10, alignItems: 'center', paddingTop: 18 }}>

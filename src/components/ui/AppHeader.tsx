@@ -91,7 +91,7 @@ export function AppHeader({
   return (
     <View
       style={[
-        { height: top + height, paddingTop: top, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', backgroundColor },
+        { minHeight: top + height, paddingTop: top, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', backgroundColor },
         options.headerTransparent ? { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 10, backgroundColor: 'transparent' } : null,
       ]}
     >

@@ -21,7 +21,7 @@ const surface: ViewStyle = {
   backgroundColor: 'rgba(24,32,44,0.72)',
 };
 
-/** Long figures take smaller digits: none is ever cut. */
+/** Long figures take smaller digits: none is ever cut. The cards keep their place in the picture, so the phone's letter size doesn't change them. */
 const getFigureSize = (text: string, room: number) => Math.min(18, Math.floor(room / (0.59 * text.length)));
 
 /** `room`: the card's inner width on the narrowest phone. */
@@ -29,7 +29,7 @@ function Amount({ value, unit, room = 92 }: { value: unknown; unit?: string | nu
   const metric = formatFlowMetric(value, unit);
   const text = `${metric.value} ${metric.unit}`.trim();
   return (
-    <Text strong figures fontSize={getFigureSize(text, room)} lineHeight={22} numberOfLines={1} color="#FFFFFF">
+    <Text strong figures fontSize={getFigureSize(text, room)} lineHeight={22} numberOfLines={1} allowFontScaling={false} color="#FFFFFF">
       {text}
     </Text>
   );
@@ -41,7 +41,7 @@ function Label({ icon, text, arrow, color }: LabelProps) {
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 1 }}>
       {icon && <Icon name={icon} size={11} color={LABEL} />}
-      <Text fontSize={10} lineHeight={14} flexShrink={1} color={LABEL}>
+      <Text fontSize={10} lineHeight={14} flexShrink={1} allowFontScaling={false} color={LABEL}>
         {text}
       </Text>
       {arrow ? <Icon name={arrow === 'down' ? 'arrow-down' : 'arrow-up'} size={12} color={color} /> : null}
@@ -138,7 +138,7 @@ export function StorageCard({ data, hasGenerator, onPress }: Props & { hasGenera
         <View style={{ width: 60, height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.2)' }}>
           <View style={{ width: `${percent}%`, height: 4, borderRadius: 2, backgroundColor: '#3b82f6' }} />
         </View>
-        <Text figures fontSize={11} lineHeight={14} color="#7FB4FF">
+        <Text figures fontSize={11} lineHeight={14} allowFontScaling={false} color="#7FB4FF">
           {charge}
         </Text>
       </View>

@@ -61,7 +61,7 @@ export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Pro
             <Text kind="label" tone="secondary">
               {t(label)}
             </Text>
-            <Text kind="label" figures numberOfLines={1} flexShrink={1}>
+            <Text kind="label" figures textAlign="right" flexShrink={1}>
               {toDeviceDisplayText(value)}
             </Text>
           </View>
