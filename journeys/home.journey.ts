@@ -1,7 +1,7 @@
 import type { Page, Response } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { refuse } from './steps';
+import { hold, refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -9,7 +9,8 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 
-const siteName = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
+const siteNames = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const siteName = (page: Page, name: string) => siteNames(page, name).first();
 /** A flat without a smart panel. */
 async function selectBerlin(page: Page) {
   await siteName(page, 'Harbour House').click();
@@ -53,10 +54,30 @@ it.each([
   if (tab === 'Home') await expect.poll(() => load('8.88').count()).toBe(0);
 });
 
-it('opens the site that a link names', async () => {
+it('keeps the house in its place when the prices arrive', async () => {
   const page = await app.signIn('owner');
   await siteName(page, 'Harbour House').waitFor();
+  const prices = await hold(page, '**/getHomeFixElePrice**');
+  await page.reload();
+  const load = page.getByText('Load', { exact: true });
+  await load.waitFor();
+  const before = await load.boundingBox();
+  prices.release();
+  await page.getByTestId('home-ele-price-entry').waitFor();
+  expect((await load.boundingBox())!.y).toBeCloseTo(before!.y, 0);
+});
+
+it('opens the site that a link names, and no other one before', async () => {
+  const page = await app.signIn('owner');
+  await siteName(page, 'Harbour House').waitFor();
+  const list = await hold(page, '**/container/page');
+  const counted = page.waitForResponse('**/getUnReadCount');
   await page.goto(`${app.demo.address}/page/home/detail?homeId=1002&familyName=Berlin%20Flat`);
+  await counted;
+  // Time enough for the site that was chosen before.
+  await page.waitForTimeout(500);
+  expect(await siteNames(page, 'Harbour House').filter({ visible: true }).count()).toBe(0);
+  list.release();
   await siteName(page, 'Berlin Flat').waitFor();
   await page.getByRole('button', { name: 'Devices' }).click();
   await page.waitForURL('**/device');

@@ -1,5 +1,5 @@
 import { router, useLocalSearchParams } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -14,6 +14,7 @@ import { useSiteStore } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { HomeScreen } from './dashboard/HomeScreen';
 import { EmptyHomePage } from '@/page/siteGate/EmptyHomePage';
+import { HomeGateSkeleton } from '@/page/siteGate/HomeSkeleton';
 
 const openTab = (tab: 'home' | 'device' | 'smartHome') => router.replace(`/(tabs)/${tab}`);
 
@@ -26,9 +27,11 @@ export function HomeDetailScreen() {
   const status = Number(firstParam(params.status));
 
   // The stored selection comes first, or it would undo the link's.
+  const [chosenId, setChosenId] = useState('');
   const isSettled = useSiteStore((state) => state.siteListValidated || state.siteListLoadFailed);
   useEffect(() => {
     if (!siteId || !isSettled) return;
+    setChosenId(siteId);
     const listed = useSiteStore.getState().allSiteList.find(({ containerId }) => containerId === siteId);
     setSite(listed ? toSelection(listed) : { containerId: siteId, containerName: '' });
     // The list begins with some of the sites only. A link's own words name none: they could pass one off as another.
@@ -37,6 +40,8 @@ export function HomeDetailScreen() {
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [siteId, isSettled]);
 
+  const isAwaited = siteId !== chosenId && siteId !== site?.containerId;
+  if (isAwaited) return <HomeGateSkeleton />;
   if (!site) return <EmptyHomePage />;
   const barBottom = Math.max(bottom, 12);
   return (

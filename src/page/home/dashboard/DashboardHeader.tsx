@@ -41,11 +41,14 @@ export function StatusPills({ status, workMode }: { status: unknown; workMode: s
   );
 }
 
-/** What a unit costs and earns; nothing until both prices are known. */
-export function PriceStrip({ price, onPress }: { price: HomeFixElePrice | null; onPress: () => void }) {
+type PriceProps = { price: HomeFixElePrice | null; isAwaited: boolean; onPress: () => void };
+
+/** What a unit costs and earns; nothing unless both prices are known. Its place is kept until then, so that the house below stays where it is. */
+export function PriceStrip({ price, isAwaited, onPress }: PriceProps) {
   const { t } = useTranslation();
   const buy = toText(price?.buyPrice ?? price?.purchasePrice ?? price?.buyElePrice);
   const sell = toText(price?.sellPrice ?? price?.salePrice ?? price?.sellElePrice);
+  if (isAwaited) return <View style={{ height: 44 }} />;
   if (!buy || !sell) return null;
   return (
     <Touchable

@@ -63,7 +63,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
               <RefreshCountdown nextRefreshAt={nextRefreshAt} spinning={isFocused} />
             </View>
           </View>
-          <PriceStrip price={data.price} onPress={openPrice} />
+          <PriceStrip price={data.price} isAwaited={data.isPriceAwaited} onPress={openPrice} />
           <View onLayout={onHouseLayout}>
             <HomeEnergyFlowNew
               flowData={flowData}

@@ -63,6 +63,7 @@ export function useDashboard(siteId: string) {
     storageDirection,
     statistics: orUnknown(statistics),
     price: orUnknown(price),
+    isPriceAwaited: price.state === 'loading',
     security: orUnknown(security),
     overview: orUnknown(overview),
     strategy,
