@@ -31,8 +31,12 @@ it('an owner shares a site, and manages who joined by the code', async () => {
   await choosePictures(member, 'Choose from Album', code);
   await confirmDialog(member, 'Family name: Berlin Flat', 'Cancel');
   await choosePictures(member, 'Choose from Album', code);
+  const sending = await hold(member, '**/saveFamilyJoinApplication');
   await confirmDialog(member, 'Family name: Berlin Flat');
+  await toast(member, 'Loading').waitFor();
+  sending.release();
   await confirmDialog(member, 'Application submitted successfully');
+  expect(await toast(member, 'Loading').count()).toBe(0);
 
   const call = async (action: string, data: object) => {
     const path = (await codeRequest).url().replace(/v1\/.*/, `v1/${action}`);

@@ -4,7 +4,7 @@ import { useLeavePage } from '@/hooks/useLeavePage';
 import { readSiteJoinCode, type SiteJoinQrPayload } from '@/models/family/joinCode';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { saveFamilyJoinApplication } from '@/services/api/family';
-import { sendScanResult, showAlert, showConfirm } from '@/stores/events';
+import { hideNavMask, sendScanResult, showAlert, showConfirm, showNavMask } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 
 export type ScanParams = {
@@ -31,12 +31,15 @@ export function useScan({ returnTo, param, bizType }: ScanParams) {
   }
 
   async function apply({ containerId, qrCodeGenerateTimeStamp, validCode }: SiteJoinQrPayload) {
+    showNavMask({ backgroundColor: 'rgba(0,0,0,0.4)' });
     try {
       const applicant = { memberId: user.userId ?? '', memberName: user.username ?? '' };
       requireSuccess(await saveFamilyJoinApplication({ containerId, qrCodeGenerateTimeStamp, ...applicant, validCode }));
       showAlert(t('scan.applySuccess'), '', leavePage);
     } catch (error) {
       showAlert(getFailureText(error, t('scan.applyFailed')), '', leavePage);
+    } finally {
+      hideNavMask();
     }
   }
 
