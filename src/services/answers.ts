@@ -17,7 +17,7 @@ export function getAnswerText(answer: unknown): string {
 }
 
 /** A missing `code` is no refusal. Neither a gateway's web page nor an empty answer is an answer. */
-const isRefused = (answer: ApiEnvelope) => !isRecord(answer) || answer.success === false || (!isMissing(answer.code) && String(answer.code) !== '200');
+export const isRefused = (answer: ApiEnvelope) => !isRecord(answer) || answer.success === false || (!isMissing(answer.code) && String(answer.code) !== '200');
 
 /** The data of a successful answer; anything else throws a `ServiceRefusal`. */
 export function requireSuccess<T>(answer: ApiEnvelope<T>): T | undefined {

@@ -116,6 +116,12 @@ describe('the control password gate', () => {
     expect(tools.notify).toHaveBeenCalledTimes(messages);
   });
 
+  it.each(['msg', 'message'])('tells why it was refused, in the words of `%s`', async (field) => {
+    tools.isPasswordSet.mockResolvedValue({ code: '500', [field]: 'Not now' });
+    await createGate().requireControlPassword(vi.fn());
+    expect(tools.notify).toHaveBeenCalledWith('Not now', 'alarm');
+  });
+
   it('never releases the command of a page that closed meanwhile', async () => {
     const answer = later<ApiEnvelope<boolean>>();
     tools.checkPassword.mockReturnValue(answer.promise);

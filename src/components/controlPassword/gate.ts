@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import { getFailureText } from '@/services/answers';
+import { getAnswerText, getFailureText, isRefused } from '@/services/answers';
 import { RequestError, type ApiEnvelope } from '@/services/request';
 import { MissingKeys } from '@/services/serviceKey';
 
@@ -30,8 +30,6 @@ export type GateTools = {
   say: (key: string) => string;
   notify: (text: string | null, type: 'success' | 'warning' | 'alarm') => void;
 };
-
-const isRefused = ({ code, success }: ApiEnvelope) => success === false || (code !== undefined && String(code) !== '200');
 
 const closed = { isOpen: false, password: '', problem: null };
 
@@ -89,7 +87,7 @@ export function createControlPasswordGate(siteId: string, getTools: () => GateTo
         if (waiting !== request) return;
         if (isRefused(answer)) {
           waiting = null;
-          notify(answer.msg || say('操作失败'), 'alarm');
+          notify(getAnswerText(answer) || say('操作失败'), 'alarm');
         } else setState({ ...closed, isOpen: true, mode: answer.data === true ? 'password' : 'unset' });
       } catch (error) {
         if (waiting !== request) return;
@@ -116,7 +114,7 @@ export function createControlPasswordGate(siteId: string, getTools: () => GateTo
         if (isRefused(answer) || answer.data !== true) {
           setState({ password: '', problem: passwordErrorText || say('输入错误，请重新输入') });
           // An answered call says "success" even of a wrong password.
-          notify(passwordErrorText || (isRefused(answer) && answer.msg) || say('控制密码错误'), 'alarm');
+          notify(passwordErrorText || (isRefused(answer) && getAnswerText(answer)) || say('控制密码错误'), 'alarm');
           return;
         }
         waiting = null;

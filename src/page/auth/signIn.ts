@@ -8,6 +8,7 @@ import {
   saveUserInfoToStorage,
   type StoredUserInfo,
 } from '@/services/authStorage';
+import { getAnswerText } from '@/services/answers';
 import type { Encryption } from '@/services/encryption';
 import { setAuthToken, type ApiEnvelope } from '@/services/request';
 import { AUTH_TYPE, getApiBaseUrl, type AuthType } from '@/services/serverArea';
@@ -29,9 +30,9 @@ export class SignInRefused extends Error {
 }
 
 /** Only this code counts: whoever is signed in must be known. */
-function requireSignIn<T>({ code, msg, data }: ApiEnvelope<T>): T | undefined {
-  if (code !== '200') throw new SignInRefused('forgot.failureMessage', msg);
-  return data;
+function requireSignIn<T>(answer: ApiEnvelope<T>): T | undefined {
+  if (answer.code !== '200') throw new SignInRefused('forgot.failureMessage', getAnswerText(answer));
+  return answer.data;
 }
 
 async function signInOwner(account: string, password: string, encryption: Encryption, pushTokens: PushTokens | null) {
