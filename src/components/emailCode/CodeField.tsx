@@ -11,6 +11,7 @@ type Props = {
   error?: string | null;
   code: ReturnType<typeof useEmailCode>;
   sendLabel: string;
+  sendingLabel?: string;
   /** What the button says while the next code has to wait. */
   getWaitLabel?: (seconds: number) => string;
   onSend: () => void;
@@ -25,13 +26,14 @@ export function CodeField({
   error,
   code,
   sendLabel,
+  sendingLabel,
   getWaitLabel = (seconds) => `${seconds}s`,
   onSend,
   disabled = false,
 }: Props) {
   const { t } = useTranslation();
   const isDisabled = disabled || !code.canSend;
-  const label = code.isSending ? t('common.loading') : code.cooldown > 0 ? getWaitLabel(code.cooldown) : sendLabel;
+  const label = code.isSending ? (sendingLabel ?? t('common.loading')) : code.cooldown > 0 ? getWaitLabel(code.cooldown) : sendLabel;
   return (
     <TextField
       icon="shield-outline"

@@ -6,9 +6,7 @@ import { PictureAccessDenied, type LocalPicture, type PickedPicture, type PickOp
 export * from './types';
 
 /** Lets the user pick pictures; an empty list when the user changed their mind. */
-export async function pickPictures({ source = 'album', limit = 1, square = false, quality = 1, asksAlbumAccess = false }: PickOptions = {}): Promise<
-  PickedPicture[]
-> {
+export async function pickPictures({ source = 'album', limit = 1, quality = 1, asksAlbumAccess = false }: PickOptions = {}): Promise<PickedPicture[]> {
   const isCamera = source === 'camera';
   if (isCamera || asksAlbumAccess) {
     const { granted } = await (isCamera ? ImagePicker.requestCameraPermissionsAsync() : ImagePicker.requestMediaLibraryPermissionsAsync());
@@ -17,9 +15,7 @@ export async function pickPictures({ source = 'album', limit = 1, square = false
   const options: ImagePicker.ImagePickerOptions = {
     mediaTypes: ['images'],
     quality,
-    allowsEditing: square,
-    aspect: [1, 1],
-    allowsMultipleSelection: !square && limit > 1,
+    allowsMultipleSelection: limit > 1,
     selectionLimit: limit,
   };
   const { assets } = await (isCamera ? ImagePicker.launchCameraAsync(options) : ImagePicker.launchImageLibraryAsync(options));

@@ -15,8 +15,6 @@ export type PickedPicture = LocalPicture & {
 export type PickOptions = {
   source?: 'album' | 'camera';
   limit?: number;
-  /** Crops to a square, for avatars. */
-  square?: boolean;
   /** From 0 to 1, the picture as it is. */
   quality?: number;
   /** The system's picker shows the album without a permission; some pages ask for it all the same. */

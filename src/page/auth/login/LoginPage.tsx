@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { KeyboardAvoidingView, ScrollView, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useNavigateOnce } from '@/hooks/navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Checkbox } from '@/components/ui/Checkbox';
 import { Logo } from '@/components/ui/Logo';
@@ -21,7 +21,7 @@ export function LoginPage() {
   const { t } = useTranslation();
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
-  const navigate = useNavigateOnce();
+  const navigate = useDebounced();
   const login = useLoginForm();
   const { showForgotPassword, showStaticRegister, registerPath } = getLoginRoleActions(login.role);
   const isOwner = login.role === AUTH_TYPE.USER;

@@ -1,7 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigateOnce } from '@/hooks/navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -12,7 +12,7 @@ import { getRegionLabel } from '../region/regionViewModel';
 /** Shows the chosen server area and language, and opens the page that changes them. */
 export function RegionChip() {
   const { t, i18n } = useTranslation();
-  const navigate = useNavigateOnce();
+  const navigate = useDebounced();
   const [baseUrl, setBaseUrl] = useState(getApiBaseUrl);
 
   useFocusEffect(

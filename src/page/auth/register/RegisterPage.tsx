@@ -1,7 +1,7 @@
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigateOnce } from '@/hooks/navigation';
+import { useDebounced } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
@@ -25,7 +25,7 @@ const empty: RegisterForm = { email: '', code: '', password: '', confirmation: '
 /** A new owner's account, proved by a code sent to the e-mail address. */
 export function RegisterPage() {
   const { t } = useTranslation();
-  const navigate = useNavigateOnce();
+  const navigate = useDebounced();
   const navigation = useNavigation();
   const getEncryption = useEncryption();
   const emailCode = useEmailCode();

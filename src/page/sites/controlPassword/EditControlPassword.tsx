@@ -81,6 +81,7 @@ export function EditControlPassword() {
         placeholder={t('editPassword.codePlaceholder')}
         code={emailCode}
         sendLabel={t('editPassword.sendCode')}
+        sendingLabel={t('forgot.submitting')}
         onSend={() => void sendCode()}
       />
       <TextField secure icon="lock-outline" placeholder={t('controlPassword.passwordPlaceholder')} autoComplete="off" {...field('password')} />
