@@ -75,6 +75,23 @@ it('shows a picker down to its last row', async () => {
   expect(await phone.waitForBottom(cancel)).toBeLessThanOrEqual(phone.screen.height);
 });
 
+it('shows each day of a month below its weekday', async () => {
+  const phone = await signIn('owner');
+  await phone.press('Energy', -1);
+  await phone.press('Assets');
+  await phone.press('Smart panel');
+  await phone.press(/^SN: /);
+  await phone.press('Logs');
+  await phone.press('Filter by date');
+  const getMiddle = async (name: RegExp) => {
+    const { pageX, width } = (await phone.see(name)).family.layout!;
+    return pageX + width / 2;
+  };
+  const [first, last] = [await getMiddle(/ 1, \d{4}$/), await getMiddle(/ 28, \d{4}$/)];
+  expect(Math.abs(first - (await getMiddle(/ 8, \d{4}$/)))).toBeLessThan(2);
+  expect(Math.abs(last - (await getMiddle(/ 21, \d{4}$/)))).toBeLessThan(2);
+});
+
 it('keeps a list that is searched clear of the keyboard', async () => {
   const phone = await signIn('owner');
   await phone.openLink('/page/home/edit?containerId=1001&homeId=1001');

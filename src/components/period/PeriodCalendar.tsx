@@ -146,7 +146,8 @@ function Cell({ name, text, shape, isChosen: isOn, isToday, isDisabled, isFitted
       aria-pressed={isOn}
       disabled={isDisabled}
       onPress={onPress}
-      style={{ flex: 1, alignItems: 'center', minHeight: 0, paddingVertical: isFitted ? 1 : 0 }}
+      // As wide as the places without a day: the phone's layout adds a least width to a cell's share.
+      style={{ flex: 1, alignItems: 'center', minWidth: 0, minHeight: 0, paddingVertical: isFitted ? 1 : 0 }}
     >
       <View
         style={[
