@@ -1,7 +1,6 @@
 import { isValidElement, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useBackOnce } from '@/hooks/navigation';
 import { BackButton } from './BackButton';
 import { Text } from './Text';
 
@@ -63,8 +62,7 @@ export function AppHeader({
   const isBackShown = showBack ?? (options.headerBackVisible !== false && (back == null || Boolean(back)));
   const text = asText(title) ?? asText(options.headerTitle) ?? asText(options.title) ?? route?.name ?? '';
   const height = typeof options.headerStyle?.height === 'number' ? options.headerStyle.height : 50;
-  const leaveOnce = useBackOnce();
-  const goBack = onBackPress ?? (navigation ? () => navigation.goBack() : leaveOnce);
+  const goBack = onBackPress ?? (navigation && (() => navigation.goBack()));
   const isCentred = titleAlign === 'center';
 
   const right = rightSlot !== undefined ? fillSlot(rightSlot, { tintColor: tint }) : options.headerRight?.({ canGoBack: isBackShown, tintColor: tint });
