@@ -6,14 +6,15 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 
 /** A figure with its unit; two dashes while it is unknown. */
-export function Figure({ value, unit, size = 20 }: { value: unknown; unit?: string | null; size?: number }) {
+export function Figure({ value, unit, size = 20 }: { value: unknown; unit?: unknown; size?: number }) {
   const text = toText(value);
+  const unitText = toText(unit);
   return (
     <Text strong figures fontSize={size} lineHeight={size + 6} numberOfLines={1}>
       {text || DEVICE_EMPTY_TEXT}
-      {text && unit ? (
+      {text && unitText ? (
         <Text kind="caption" tone="secondary">
-          {unit === '%' ? unit : ` ${unit}`}
+          {unitText === '%' ? unitText : ` ${unitText}`}
         </Text>
       ) : null}
     </Text>
