@@ -23,8 +23,11 @@ async function openEnergyTab(options?: OpenOptions): Promise<Page> {
 
 const visible = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
 const period = (page: Page, name: string) => page.getByRole('radio', { name }).filter({ visible: true }).last();
-const choose = async (page: Page, name: string) => {
-  const answer = page.waitForResponse('**/generationStats');
+const periods = { Week: 2, Month: 3, Year: 4 };
+const choose = async (page: Page, name: keyof typeof periods) => {
+  // The day's figures may still be on their way.
+  const isMeant = (body: string | null) => (JSON.parse(body ?? '{}') as { periodType?: number }).periodType === periods[name];
+  const answer = page.waitForResponse((response) => response.url().endsWith('/generationStats') && isMeant(response.request().postData()));
   await period(page, name).click();
   return ((await (await answer).json()) as { data: Stats }).data;
 };
