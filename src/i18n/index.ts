@@ -1,14 +1,10 @@
 import i18n from 'i18next';
 import { initReactI18next } from 'react-i18next';
 import { getDeviceLocale } from '@/platform/locale';
-import enCommon from './locales/en/common.json';
-import enPrivacyPolicy from './locales/en/privacy-policy.json';
-import enSmartHome from './locales/en/smartHome.json';
-import enUserProtocol from './locales/en/user-protocol.json';
-import zhCommon from './locales/zh/common.json';
-import zhPrivacyPolicy from './locales/zh/privacy-policy.json';
-import zhSmartHome from './locales/zh/smartHome.json';
-import zhUserProtocol from './locales/zh/user-protocol.json';
+import { en } from './locales/en/interface';
+import { enLegal } from './locales/en/legal';
+import { zh } from './locales/zh/interface';
+import { zhLegal } from './locales/zh/legal';
 
 type InterfaceLanguage = 'en' | 'zh';
 
@@ -16,10 +12,32 @@ function getDeviceLanguage(): InterfaceLanguage {
   return getDeviceLocale().language === 'zh' ? 'zh' : 'en';
 }
 
+/** What a table's first use evaluates: a start meets one language and no legal texts. */
+const makeTables = (readInterface: () => typeof en | typeof zh, readLegal: () => typeof enLegal | typeof zhLegal) => ({
+  get common() {
+    return readInterface().common;
+  },
+  get smartHome() {
+    return readInterface().smartHome;
+  },
+  get 'privacy-policy'() {
+    return readLegal().privacyPolicy;
+  },
+  get 'user-protocol'() {
+    return readLegal().userProtocol;
+  },
+});
+
 void i18n.use(initReactI18next).init({
   resources: {
-    en: { common: enCommon, smartHome: enSmartHome, 'privacy-policy': enPrivacyPolicy, 'user-protocol': enUserProtocol },
-    zh: { common: zhCommon, smartHome: zhSmartHome, 'privacy-policy': zhPrivacyPolicy, 'user-protocol': zhUserProtocol },
+    en: makeTables(
+      () => en,
+      () => enLegal,
+    ),
+    zh: makeTables(
+      () => zh,
+      () => zhLegal,
+    ),
   },
   lng: getDeviceLanguage(),
   fallbackLng: 'en',

@@ -1,0 +1,4 @@
+import privacyPolicy from './privacy-policy.json';
+import userProtocol from './user-protocol.json';
+
+export const enLegal = { privacyPolicy, userProtocol };

@@ -1,0 +1,4 @@
+import common from './common.json';
+import smartHome from './smartHome.json';
+
+export const zh = { common, smartHome };
