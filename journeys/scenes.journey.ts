@@ -50,6 +50,19 @@ it('makes a scene of two devices, keeps it when the service refuses, runs it and
   await words(page, 'The device is offline').waitFor();
 });
 
+it('marks a scene that somebody runs for as long as it runs', async () => {
+  const page = await app.signIn('owner');
+  let status = 1;
+  await page.route('**/scene/manage/list', async (route) => {
+    const answer = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...answer, data: [{ ...answer.data[0], sceneExecuteStatus: status }] } });
+  });
+  await page.goto(`${app.demo.address}/page/scene/scene-config`);
+  await button(page, 'Home, Scene executing').waitFor();
+  status = 2;
+  await button(page, /^Home$/).waitFor({ timeout: 10_000 });
+});
+
 it('changes a name and leaves alone what the scene does; deletes a scene only when asked twice', async () => {
   const page = await openScenes();
   await button(page, /^Movie night/).waitFor();

@@ -48,6 +48,31 @@ it('a lamp is switched from its card, and shows what it tells itself', async () 
   expect(await lamp.getAttribute('aria-checked')).toBe('false');
 });
 
+it('a card soon shows what a scene has done, and what its lamp was told on a page that was left at once', async () => {
+  const page = await app.signIn('owner');
+  await open(page, '/smartHome');
+  await tab(page, 'Bedroom').click();
+  const light = page.getByRole('switch', { name: 'Bedroom light' });
+  await light.waitFor();
+  const follows = (isOn: boolean) => expect.poll(() => light.getAttribute('aria-checked'), { timeout: 12_000 }).toBe(String(isOn));
+
+  const told = await hold(page, COMMAND);
+  await card(page, 'Bedroom light').click();
+  const power = page.getByRole('switch', { name: 'Switch' }).filter({ visible: true });
+  const isOn = (await power.getAttribute('aria-checked')) === 'true';
+  await Promise.all([page.waitForRequest(COMMAND), power.click()]);
+  await Promise.all([page.waitForResponse('**/v1/device/siteDeviceMonitorFlat'), button(page, 'Back').click()]);
+  told.release();
+  await follows(!isOn);
+
+  if (isOn) {
+    await light.click();
+    await follows(true);
+  }
+  await button(page, 'Away').click();
+  await follows(false);
+});
+
 it('no states are shown that can no longer be read, and a slow room never shows under another name', async () => {
   const page = await app.signIn('owner');
   const TYPES = '**/v1/homeRoom/listDeviceStatusStatistics';

@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { readRecords, type Loose } from '@/lib/read';
 import type { SceneDevice, SceneDeviceType, SceneItemControl } from '@/models/scenes/sceneControls';
 import type { SceneDetailRecord } from '@/models/scenes/sceneDrafts';
-import { getSceneRunStatus } from '@/models/scenes/sceneLog';
+import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import {
   getSceneDetail,
@@ -25,10 +24,13 @@ export const scenesKey = (homeId: string) => ['scenes', homeId];
 /** What to read again after a scene was made, changed, deleted or run: every list that shows it. */
 export const sceneChanges = (homeId: string) => [scenesKey(homeId), ['homeScenes', homeId], ['latestSceneRun', homeId], [...energyKey(homeId), 'dashboard']];
 
+const hasRunningScene = (records: Loose[]) => records.some(({ sceneExecuteStatus }) => isSceneRunning(sceneExecuteStatus));
+
 export const useScenes = (homeId: string, sceneCategory: SceneCategory) =>
   useLiveQuery({
     key: [...scenesKey(homeId), 'list', sceneCategory],
     read: async () => readRecords(requireSuccess(await listScenes({ homeId, sceneCategory }))) as SceneRecord[],
+    goesOn: hasRunningScene,
     everyVisit: true,
     enabled: homeId !== '',
   });
@@ -73,22 +75,14 @@ export const useSceneControls = (homeId: string, { deviceId = '', deviceType = '
 const runsKey = (homeId: string) => [...scenesKey(homeId), 'runs'];
 export const sceneRunChanges = (homeId: string) => [runsKey(homeId), ['latestSceneRun', homeId]];
 
-/** A run takes a moment: until it has ended, its outcome is asked for. */
-const OUTCOME_MS = 3000;
-
-export function useSceneRuns(homeId: string, sceneId: string) {
-  const [isRunning, setRunning] = useState(false);
-  const runs = useLiveQuery<Loose[]>({
+export const useSceneRuns = (homeId: string, sceneId: string) =>
+  useLiveQuery<Loose[]>({
     key: [...runsKey(homeId), sceneId],
     read: async () => readRecords(requireSuccess(await listExecuteLogs({ homeId, ...(sceneId && { sceneId }) }))),
-    everyMs: isRunning ? OUTCOME_MS : undefined,
+    goesOn: hasRunningScene,
     everyVisit: true,
     enabled: homeId !== '',
   });
-  const goesOn = runs.data?.some(({ sceneExecuteStatus }) => getSceneRunStatus(sceneExecuteStatus) === 'executing') ?? false;
-  if (goesOn !== isRunning) setRunning(goesOn);
-  return runs;
-}
 
 /** `status` is the run's own: once it has changed, so have the steps. */
 export const useSceneRunSteps = (homeId: string, executeId: string, sceneId: string, status: string) =>

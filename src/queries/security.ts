@@ -1,5 +1,6 @@
 import { readRecords, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
+import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { getAlarmPageSlice, getSecurityAlarmRange, SECURITY_TOPIC_REFRESH_MS, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getPageItems } from '@/models/security/answers';
 import type { SecuritySystemKey } from '@/models/security/states';
@@ -30,8 +31,8 @@ const FIRE_DEVICES = 100;
 export const securityKey = (homeId: string) => ['security', homeId];
 export const refreshSecurity = (homeId: string) => queryClient.invalidateQueries({ queryKey: securityKey(homeId) });
 
-const useTopic = <T>(homeId: string, name: string, read: (signal: AbortSignal) => Promise<T>) =>
-  useLiveQuery({ key: [...securityKey(homeId), name], read, everyMs: SECURITY_TOPIC_REFRESH_MS, enabled: homeId !== '' });
+const useTopic = <T>(homeId: string, name: string, read: (signal: AbortSignal) => Promise<T>, goesOn?: (data: T) => boolean) =>
+  useLiveQuery({ key: [...securityKey(homeId), name], read, goesOn, everyMs: SECURITY_TOPIC_REFRESH_MS, enabled: homeId !== '' });
 
 export const useSecurityStatus = (homeId: string) =>
   useTopic(homeId, 'status', async (signal) => {
@@ -57,7 +58,12 @@ export const useDefense = (homeId: string) => useTopic(homeId, 'defense', () => 
 
 /** The last run of a scene that arms or disarms. */
 export const useLatestSecurityRun = (homeId: string) =>
-  useTopic(homeId, 'latestRun', async (signal) => requireAccepted(await queryLatestLog({ homeId, sceneCategory: 'security' }, signal)) ?? null);
+  useTopic(
+    homeId,
+    'latestRun',
+    async (signal) => requireAccepted(await queryLatestLog({ homeId, sceneCategory: 'security' }, signal)) ?? null,
+    (run) => isSceneRunning(run?.executeStatus),
+  );
 
 export const alarmKeyOf = ({ alarmId, deviceId, startTime, startTimeShow, alarmType }: SecurityAlarmEvent) =>
   toText(alarmId) || [deviceId, startTime ?? startTimeShow, alarmType].map(toText).join('-');

@@ -1,6 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { readDeviceId } from '@/models/smartHome/records';
 import { WHOLE_HOME } from '@/models/smartHome/roomTabs';
 import { requireSuccess } from '@/services/answers';
@@ -92,6 +93,21 @@ export function replaceDevice(queryKey: QueryKey, device: SmartHomeDeviceRecord)
 
 export const replaceRoomDevice = (homeId: string, device: SmartHomeDeviceRecord) => replaceDevice(devicesKey(homeId), device);
 
+const deviceStates: unknown[] = ['roomDevices', 'devicesOfType', 'smartHomeDevice'];
+
+/** Reads devices again on whatever page shows them. */
+export const refreshDevices = () => queryClient.invalidateQueries({ predicate: ({ queryKey }) => deviceStates.includes(queryKey[0]) });
+
+/** When a device has usually done what it was told, and when a slow one has. */
+const LOOKS_MS = [3000, 8000];
+let looks: ReturnType<typeof setTimeout>[] = [];
+
+/** A device was told something: its new state shows also where somebody went meanwhile. */
+export function followDevices() {
+  looks.forEach(clearTimeout);
+  looks = LOOKS_MS.map((ms) => setTimeout(() => void refreshDevices(), ms));
+}
+
 export const useHomeScenes = (homeId: string) =>
   useLiveQuery({
     key: ['homeScenes', homeId],
@@ -105,6 +121,7 @@ export const useLatestSceneRun = (homeId: string) =>
     key: ['latestSceneRun', homeId],
     read: async (signal) => requireSuccess(await queryLatestLog({ homeId, sceneCategory: 'smart_home' }, signal)) ?? null,
     everyMs: REFRESH_MS,
+    goesOn: (run) => isSceneRunning(run?.executeStatus),
     enabled: homeId !== '',
   });
 

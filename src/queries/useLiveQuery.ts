@@ -13,6 +13,8 @@ type Options<T> = {
   initial?: () => T | undefined;
   /** Asks again at this interval, and at each return to the screen or the app. */
   everyMs?: number;
+  /** Whether something in the answer still goes on, such as the run of a scene: then it is asked again soon. */
+  goesOn?: (data: T) => boolean;
   /** Asks anew at each return to the screen, however short the absence. */
   everyVisit?: boolean;
   /** False for a page or tab that begins without an answer each time it opens. */
@@ -22,6 +24,8 @@ type Options<T> = {
   /** False while something is missing that the question needs. */
   enabled?: boolean;
 };
+
+const FOLLOW_MS = 3000;
 
 export type LoadingState = 'loading' | 'failed' | 'ready';
 
@@ -48,6 +52,7 @@ export function useLiveQuery<T>({
   read,
   initial,
   everyMs,
+  goesOn = () => false,
   everyVisit = Boolean(everyMs),
   remembers = true,
   inBackground = false,
@@ -63,7 +68,10 @@ export function useLiveQuery<T>({
     enabled,
     ...(initial && { initialData: initial }),
     subscribed: isFocused,
-    refetchInterval: ({ state }) => (state.status === 'error' ? Math.min(everyMs ?? RECOVERY_MS, RECOVERY_MS) : (everyMs ?? false)),
+    refetchInterval({ state }) {
+      const pace = state.data !== undefined && goesOn(state.data) ? FOLLOW_MS : everyMs;
+      return state.status === 'error' ? Math.min(pace ?? RECOVERY_MS, RECOVERY_MS) : (pace ?? false);
+    },
     refetchIntervalInBackground: inBackground,
     ...(!remembers && { gcTime: 0, staleTime: 0 }),
     refetchOnMount: everyVisit ? 'always' : true,

@@ -10,6 +10,8 @@ export type SceneRunStatus = (typeof statuses)[number];
 /** What became of a run; what nobody knows counts as failed. */
 export const getSceneRunStatus = (status: unknown): SceneRunStatus => statuses[(readNumber(status) ?? 0) - 1] ?? 'failed';
 
+export const isSceneRunning = (status: unknown) => getSceneRunStatus(status) === 'executing';
+
 export type SceneLogEntry = {
   id: string;
   /** What the service knows the run by; without it there are no details. */

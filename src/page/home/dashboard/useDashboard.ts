@@ -4,6 +4,7 @@ import { readRecords } from '@/lib/read';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
 import { mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
+import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { energyKey, useRunStatus } from '@/queries/energy';
 import { useCurrentStrategy } from '@/queries/strategies';
 import { useLiveQuery } from '@/queries/useLiveQuery';
@@ -28,14 +29,19 @@ function useDirection(power: unknown): FlowDirection {
 }
 
 /** A part of the dashboard that is read at each visit. */
-const useSection = <T>(siteId: string, name: string, read: (signal: AbortSignal) => Promise<T>) =>
-  useLiveQuery({ key: [...energyKey(siteId), 'dashboard', name], read, everyVisit: true });
+const useSection = <T>(siteId: string, name: string, read: (signal: AbortSignal) => Promise<T>, goesOn?: (data: T) => boolean) =>
+  useLiveQuery({ key: [...energyKey(siteId), 'dashboard', name], read, goesOn, everyVisit: true });
 
 /** The scenes of a site, and how its last run went. */
 export function useDashboardScenes(siteId: string) {
   const { t } = useTranslation();
   const scenes = useSection(siteId, 'scenes', async () => readRecords(requireAccepted(await listScenes({ homeId: siteId }))));
-  const latestLog = useSection(siteId, 'latestLog', async (signal) => requireAccepted(await queryLatestLog({ homeId: siteId }, signal)) ?? null);
+  const latestLog = useSection(
+    siteId,
+    'latestLog',
+    async (signal) => requireAccepted(await queryLatestLog({ homeId: siteId }, signal)) ?? null,
+    (run) => isSceneRunning(run?.executeStatus),
+  );
   return {
     scenes: scenes.data && mapSceneListToSceneCards(scenes.data, (key) => t(key)),
     state: scenes.state,

@@ -1,8 +1,9 @@
+import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { ScenesSection } from '@/components/scene/ScenesSection';
 import { isSecurityScene, mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
-import { useHomeScenes, useLatestSceneRun } from '@/queries/smartHome';
+import { refreshDevices, useHomeScenes, useLatestSceneRun } from '@/queries/smartHome';
 import { useSiteStore } from '@/stores/site';
 
 /** The scenes of the home, to be run with a tap. Those of the alarm system have a tab of their own. */
@@ -12,6 +13,15 @@ export function HomeScenes({ homeId }: { homeId: string }) {
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const scenes = useHomeScenes(homeId);
   const latestRun = useLatestSceneRun(homeId);
+
+  // The devices below show what the run has done so far.
+  const { data: run } = latestRun;
+  const shownRun = useRef(run);
+  useEffect(() => {
+    if (shownRun.current !== undefined && shownRun.current !== run) void refreshDevices();
+    shownRun.current = run;
+  }, [run]);
+
   const cards =
     scenes.data &&
     mapSceneListToSceneCards(
