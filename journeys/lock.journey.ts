@@ -71,6 +71,25 @@ it('sends one command however often the code is confirmed, and says nothing once
   await page.getByText('All Activity').waitFor();
   await page.waitForTimeout(500);
   expect(await toast(page, 'Command sent').count()).toBe(0);
+  // The door opens late: the page before must not call it locked.
+  await page.unroute('**/doorLock/status');
+  await page.getByText('Unlocked', { exact: true }).filter({ visible: true }).first().waitFor({ timeout: 8000 });
+});
+
+it('takes no code for a while after five wrong ones, also once the app is started anew', async () => {
+  const page = await app.signIn('owner');
+  await openLive(page);
+  await slide(page, 'Slide to unlock');
+  for (const code of ['1', '2', '3', '4']) {
+    await enter(page, code);
+    await dialogWith(page, 'Incorrect password').waitFor();
+  }
+  await enter(page, '5');
+  await dialogWith(page, 'Too many wrong passwords').waitFor();
+  await page.reload();
+  await slide(page, 'Slide to unlock');
+  await enter(page, CODE);
+  await dialogWith(page, 'Too many wrong passwords').waitFor();
 });
 
 it('shows no live view to installers', async () => {

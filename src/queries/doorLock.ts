@@ -62,6 +62,14 @@ async function follow(lock: LockId, target: DoorLockStatus, known: { status: Doo
   }
 }
 
+/** Nobody waits for the lock any more, but it may still move: whatever page shows it keeps up. */
+async function keepUp(lock: LockId) {
+  for (let passed = 0; passed < FOLLOW_LIMIT_MS; passed += FOLLOW_MS) {
+    void queryClient.invalidateQueries({ queryKey: statusKey(lock) }, { cancelRefetch: false });
+    await wait(FOLLOW_MS);
+  }
+}
+
 /**
  * Opens the door. Resolves to whether the lock has reported it open; what it does afterwards is followed for a while.
  * `isActive` ends with the page's view and the app's foreground: then nobody waits for the lock any more.
@@ -89,11 +97,15 @@ export function useUnlock(lock: LockId, status: DoorLockStatus | undefined, isAc
       const known = { status };
       const isOpen = await follow(lock, 1, known, own.signal);
       // It locks itself again after a while.
-      if (isOpen) void follow(lock, 0, known, own.signal).then(() => own.abort());
+      const hasSettled = isOpen ? follow(lock, 0, known, own.signal) : Promise.resolve(false);
+      void hasSettled.then((isLocked) => {
+        own.abort();
+        if (!isLocked) void keepUp(lock);
+      });
       return isOpen;
     } catch (error) {
       // The command may have arrived all the same.
-      void queryClient.invalidateQueries({ queryKey: statusKey(lock) });
+      void keepUp(lock);
       if (own.signal.aborted) return false;
       throw error;
     } finally {
