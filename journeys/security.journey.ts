@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { refuse, slide, toast } from './steps';
+import { refuse, returnToApp, slide, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -89,4 +89,11 @@ it('says that the state is unknown, and nothing of a safe home, when it can not 
   await page.reload();
   await page.getByRole('alert').first().waitFor();
   for (const claim of ['Everything is normal at home', 'Home is protected']) expect(await page.getByText(claim).count(), claim).toBe(0);
+
+  // Nor does a door's last state pass for the present one.
+  await page.goto(`${app.demo.address}/page/security/access`);
+  await title(page, 'Locked').waitFor();
+  await page.route('**/doorWindow/monitor', refuse());
+  await returnToApp(page);
+  await title(page, 'Locked').waitFor({ state: 'detached' });
 });

@@ -20,7 +20,7 @@ import type { LoadingState } from '@/queries/useLiveQuery';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { useSiteStore } from '@/stores/site';
 import { CameraTile } from './CameraTile';
-import { SecurityDeviceCard } from './SecurityDeviceCard';
+import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityDeviceEmptyState } from './SecurityDeviceEmptyState';
 import { SecurityTopicPage } from './SecurityTopicPage';
 
@@ -62,7 +62,7 @@ export function SecurityAccessPage() {
         {data.length === 0 && <SecurityDeviceEmptyState compact kind="entrance" />}
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
           {data.map((device, index) => (
-            <Entrance key={toText(device.deviceId) || index} device={device} homeId={homeId} />
+            <Entrance key={toText(device.deviceId) || index} device={device} homeId={homeId} isKnown={!entrances.error} />
           ))}
         </View>
       </View>
@@ -71,9 +71,9 @@ export function SecurityAccessPage() {
   );
 }
 
-function Entrance({ device, homeId }: { device: Loose; homeId: string }) {
+function Entrance({ device, homeId, isKnown }: { device: Loose; homeId: string; isKnown: boolean }) {
   const navigate = useNavigateOnce();
-  const state = getEntranceState(device);
+  const state = isKnown ? getEntranceState(device) : 'unknown';
   const text = firstText(device.statusName, device.status);
   // A model's picture shows its door as it stands.
   const pictured = state === 'unknown' ? device : { ...device, onOffStatus: state === 'open' ? 1 : 0 };
@@ -82,7 +82,7 @@ function Entrance({ device, homeId }: { device: Loose; homeId: string }) {
     <SecurityDeviceCard
       device={pictured}
       name={name}
-      status={text ? { text, color: stateColors[state] } : null}
+      status={!isKnown ? unknownStatus : text ? { text, color: stateColors[state] } : null}
       onPress={toText(device.deviceId) ? () => navigate(getSmartHomeDeviceDetailPath({ ...device, deviceName: name, homeId, online: true })) : undefined}
     />
   );

@@ -6,6 +6,7 @@ import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, type Loose } from '@/lib/read';
 import { resolveDeviceImageSource } from '@/models/energyDevices/deviceOverview';
 import { isEnergyDevice, normalizeEnergyDeviceType } from '@/models/security/topics';
@@ -25,6 +26,9 @@ function Picture({ device }: { device: Loose }) {
     />
   );
 }
+
+/** While a device's state can't be read, its last one doesn't pass for the present one. */
+export const unknownStatus = { text: DEVICE_EMPTY_TEXT, color: '#8F99A3' };
 
 type Props = { device: Loose; name: string; status: { text: string; color: string } | null; onPress?: () => void };
 

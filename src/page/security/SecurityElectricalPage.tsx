@@ -17,7 +17,7 @@ import { getEnergyDeviceRoute } from '@/models/security/topics';
 import { useElectricalDevices, useElectricalSafety, useSecurityAlarms } from '@/queries/security';
 import { useSiteStore } from '@/stores/site';
 import { BackupPowerCard } from './BackupPowerCard';
-import { SecurityDeviceCard } from './SecurityDeviceCard';
+import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityHeroBanner } from './SecurityHeroBanner';
 import { SecurityTopicPage } from './SecurityTopicPage';
 
@@ -42,6 +42,7 @@ export function SecurityElectricalPage() {
   const allWell = temperature ? own('temperatureNormal', { value: temperature, unit: toText(overview.temperatureUnit) || '°C' }) : own('normalConclusion');
 
   function getStatus(device: Loose) {
+    if (devices.error) return unknownStatus;
     if (device.cardType === 'GRID') return { text: toText(device.gridStatusName) || DEVICE_EMPTY_TEXT, color: device.gridStatus === 0 ? OFF_GRID : GOOD };
     if (!isMissing(device.communicationStatus) && Number(device.communicationStatus) === 0) {
       return { text: toText(device.communicationStatusName) || t('security.pages.common.offline'), color: '#8F99A3' };
@@ -80,7 +81,7 @@ export function SecurityElectricalPage() {
         <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
           {own('deviceStatus')}
         </Text>
-        {overview.hasStorage === true && <BackupPowerCard overview={overview} />}
+        {overview.hasStorage === true && <BackupPowerCard overview={error ? {} : overview} />}
         <LoadState state={devices.state} onRetry={() => void devices.refresh()}>
           {devices.data?.length === 0 && <Empty text={t('common.noData')} compact />}
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>

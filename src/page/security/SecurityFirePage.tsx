@@ -11,7 +11,7 @@ import { isAlarmStatus, resolveDeviceState } from '@/models/security/states';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import { useFireSafety, useSecurityAlarms } from '@/queries/security';
 import { useSiteStore } from '@/stores/site';
-import { SecurityDeviceCard } from './SecurityDeviceCard';
+import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityDeviceEmptyState } from './SecurityDeviceEmptyState';
 import { SecurityHeroBanner } from './SecurityHeroBanner';
 import { SecurityTopicPage } from './SecurityTopicPage';
@@ -74,12 +74,16 @@ export function SecurityFirePage() {
                   key={toText(device.deviceId) || index}
                   device={device}
                   name={firstText(device.deviceName, device.deviceTypeName) || DEVICE_EMPTY_TEXT}
-                  status={resolveDeviceState({
-                    communicationStatus: device.communicationStatus,
-                    faultStatus: device.faultStatus,
-                    alarmStatus: device.alarmStatus,
-                    ...texts,
-                  })}
+                  status={
+                    error
+                      ? unknownStatus
+                      : resolveDeviceState({
+                          communicationStatus: device.communicationStatus,
+                          faultStatus: device.faultStatus,
+                          alarmStatus: device.alarmStatus,
+                          ...texts,
+                        })
+                  }
                   onPress={toText(device.deviceId) ? () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId })) : undefined}
                 />
               ))}
