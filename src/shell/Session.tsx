@@ -5,6 +5,7 @@ import { onSignOfLife, RECOVERY_MS, useRecovery } from '@/queries/useRecovery';
 import { getDeviceId } from '@/services/authStorage';
 import { useAppUiStore } from '@/stores/appUi';
 import { useAuthStore } from '@/stores/auth';
+import { useMessageStore } from '@/stores/messages';
 import { refreshSiteList, refreshUnread, rememberSelectedSite, resetUnread, restoreSelectedSite, restoreSession } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { fetchSiteTimezone, queryKeys } from '@/stores/siteQueries';
@@ -62,6 +63,10 @@ function useUnreadCounts() {
   }, [token, userId]);
   // Messages came and were read elsewhere meanwhile.
   useEffect(() => onSignOfLife(() => void refreshUnread()), []);
+  useRecovery(
+    useMessageStore((state) => state.hasFailed),
+    () => void refreshUnread(),
+  );
 }
 
 /** Everything that keeps the session in step, for as long as the app runs. It draws nothing, so that its changes redraw nothing. */

@@ -142,7 +142,10 @@ export async function refreshUnread({ force = false }: Refresh = {}) {
     showUnread(counts);
     return counts;
   } catch {
-    if (isCurrent()) resetUnread();
+    if (isCurrent()) {
+      resetUnread();
+      useMessageStore.setState({ hasFailed: true });
+    }
     return undefined;
   }
 }
