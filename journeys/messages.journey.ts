@@ -12,9 +12,16 @@ afterAll(() => app.close());
 it('an owner reads alarms and messages, and the counts agree everywhere', async () => {
   const page = await app.signIn('owner', { path: '/page/messages' });
   await button(page, 'Alarm Messages 2').click();
+  await button(page, /Garage camera/).waitFor();
+  await page.waitForTimeout(1000);
+  const reading = await hold(page, '**/readAppPushMsg');
   await button(page, /Garage camera/).click();
   await page.getByText('Alarm Duration').waitFor();
-  await goBack(page, 2);
+  reading.release();
+  await page.waitForResponse('**/confirmAlarm');
+  // It may have ended meanwhile.
+  await Promise.all([page.waitForRequest('**/listAlarmMsg'), goBack(page, 1)]);
+  await goBack(page, 1);
   await button(page, 'Alarm Messages 1').click();
 
   await page.route('**/confirmAllAlarm', refuse('The service is being maintained'));
@@ -47,8 +54,10 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
 it('an owner approves who asks to join, and reads what the service has to say', async () => {
   const page = await app.signIn('owner', { path: '/page/messages' });
   await button(page, 'Family Messages 1').click();
+  await button(page, 'Approve').waitFor();
   await page.route('**/joinFamilyApplyReview', refuse('The application has expired'));
-  await button(page, 'Approve').click();
+  // The list tells what has become of it.
+  await Promise.all([page.waitForRequest('**/getFamilyJoinApplicationMsgs'), button(page, 'Approve').click()]);
   await toast(page, 'The application has expired').waitFor();
   await page.unroute('**/joinFamilyApplyReview');
   await button(page, 'Approve').click();

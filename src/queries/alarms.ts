@@ -42,5 +42,7 @@ export const useAlarm = (id: string) =>
       const alarm = requireSuccess(await getAlarmMsg({ alarmId: id }));
       return isRecord(alarm) ? (alarm as AlarmRecord) : null;
     },
+    // It may end while one looks.
+    everyMs: REFRESH_MS,
     enabled: id !== '',
   });

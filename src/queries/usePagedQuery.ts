@@ -1,6 +1,6 @@
 import { useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
-import { useMemo, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
 import { editPages, isPages, joinPages, keepFirstPage, putNewest, type IdOf, type Page, type Pages } from './pages';
@@ -33,10 +33,16 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
   const [isPulled, setPulled] = useState(false);
+  /** Edits change the list as well, but tell nothing new of the service. */
+  const readAt = useRef(-Infinity);
 
   const query = useInfiniteQuery({
     queryKey,
-    queryFn: ({ pageParam, signal }) => readPage(pageParam, signal),
+    queryFn: async ({ pageParam, signal }) => {
+      const page = await readPage(pageParam, signal);
+      readAt.current = Date.now();
+      return page;
+    },
     initialPageParam: 1,
     getNextPageParam: (last: Page<T>, _all, pageNum) => (last.hasMore ? pageNum + 1 : undefined),
     enabled,
@@ -52,17 +58,22 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
 
   const change = (edit: (list: Pages<T>) => Pages<T>) => queryClient.setQueryData<Pages<T>>(queryKey, (list) => list && edit(list));
 
-  const lookForNew = useAppStateAwarePolling({
+  const poll = useAppStateAwarePolling({
     enabled: isFocused && everyMs > 0 && data !== undefined,
     intervalMs: everyMs,
     resetKey: JSON.stringify(queryKey),
     refresh: async (signal) => {
       // The list was read a moment ago when the screen has just opened.
-      if (Date.now() - query.dataUpdatedAt < JUST_READ_MS) return;
+      if (Date.now() - readAt.current < JUST_READ_MS) return;
       const newest = await readPage(1, signal);
       if (!signal.aborted) change((list) => putNewest(list, newest, idOf));
     },
   });
+
+  const lookForNew = useCallback(() => {
+    readAt.current = -Infinity;
+    return poll();
+  }, [poll]);
 
   async function refresh() {
     change(keepFirstPage);

@@ -68,6 +68,10 @@ export function EventMessagesPage() {
         const answer = await joinFamilyApplyReview({ memberId, containerId: application.containerId ?? '', applicationId: id, status });
         requireSuccess(answer);
         return getSuccessfulFamilyReviewStatus(answer, status);
+      } catch (error) {
+        // Another owner may have answered meanwhile.
+        void list.lookForNew();
+        throw error;
       } finally {
         setReviewingId(null);
       }
