@@ -45,6 +45,21 @@ it('is there when its button is tapped, knows the home, and closes once its page
   await page.waitForURL('**/home');
 });
 
+it('is in nobody’s way beside its button, which can be put elsewhere', async () => {
+  const page = await app.signIn('owner', { path: '/smartHome' });
+  await page.getByRole('tab', { name: 'Living room' }).click();
+  await button(page, /^Living room climate/).waitFor();
+  const { x, y, height } = (await button(page, 'Open AI Assistant').boundingBox())!;
+  await page.mouse.click(x - 20, y + height / 2);
+  await page.waitForURL('**/page/smartHome/device?devId=1001-climate-living*');
+
+  await page.mouse.move(x + 20, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(60, 400, { steps: 8 });
+  await page.mouse.up();
+  await expect.poll(async () => (await button(page, 'Open AI Assistant').boundingBox())!.x).toBeLessThan(30);
+});
+
 it('does for its page what it asks for, and tells it how that ended', async () => {
   const page = await app.signIn('owner');
   await openAssistant(page);

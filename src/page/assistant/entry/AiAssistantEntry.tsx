@@ -5,6 +5,7 @@ import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { colors } from '@/components/ui/colors';
+import { dropClicks } from '@/components/ui/dropClicks';
 import {
   AI_ASSISTANT_DRAG_THRESHOLD,
   AI_ASSISTANT_ENTRY_RADIUS,
@@ -58,6 +59,7 @@ export function AiAssistantEntry({ accessibilityLabel, dockPosition, onDockPosit
     side: dockPosition.side,
     point: dock,
     dragOrigin: dock,
+    isDragged: false,
     pending: null as AiAssistantDockPosition | null,
     /** Only the end of the latest animation counts. */
     reveals: 0,
@@ -128,6 +130,9 @@ export function AiAssistantEntry({ accessibilityLabel, dockPosition, onDockPosit
     y.value = withSpring(target.y, DOCK);
   }
 
+  const layer = useRef<View>(null);
+  useEffect(() => dropClicks(layer.current, () => entry.isDragged), [entry]);
+
   const moveTo = ({ translationX, translationY }: { translationX: number; translationY: number }) => {
     if (entry.phase !== 'dragging') return;
     const { x: fromX, y: fromY } = entry.dragOrigin;
@@ -140,6 +145,7 @@ export function AiAssistantEntry({ accessibilityLabel, dockPosition, onDockPosit
     .activeOffsetY(reach)
     .onStart((event) => {
       if (entry.phase === 'docking') return;
+      entry.isDragged = true;
       changePhase('dragging');
       entry.dragOrigin = entry.point;
       reveal(true);
@@ -147,6 +153,10 @@ export function AiAssistantEntry({ accessibilityLabel, dockPosition, onDockPosit
     })
     .onUpdate(moveTo)
     .onFinalize(() => {
+      // After the click with which a browser ends a drag.
+      setTimeout(() => {
+        entry.isDragged = false;
+      });
       if (entry.phase !== 'dragging') return;
       changePhase('docking');
       goToDock(getNearestAiAssistantDockPosition(entry.point, latest.current.bounds));
@@ -186,11 +196,11 @@ export function AiAssistantEntry({ accessibilityLabel, dockPosition, onDockPosit
 
   return (
     // Nothing beside the button is in anybody's way.
-    <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.layer]}>
+    <View ref={layer} pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.layer]}>
       <GestureDetector gesture={drag}>
-        <Animated.View style={[styles.frame, { width: AI_ASSISTANT_ENTRY_SIZE + 2 * buffer }, frame]}>
+        <Animated.View pointerEvents="box-none" style={[styles.frame, { width: AI_ASSISTANT_ENTRY_SIZE + 2 * buffer }, frame]}>
           <Animated.View style={[styles.button, { left: buffer }, moved]}>
-            <Animated.View style={[StyleSheet.absoluteFill, styles.wave, wave]} />
+            <Animated.View pointerEvents="none" style={[StyleSheet.absoluteFill, styles.wave, wave]} />
             <Pressable
               role="button"
               aria-label={accessibilityLabel}
@@ -220,7 +230,7 @@ export function AiAssistantEntry({ accessibilityLabel, dockPosition, onDockPosit
 
 const styles = StyleSheet.create({
   layer: { zIndex: 500, overflow: 'hidden' },
-  frame: { position: 'absolute', left: 0, top: 0, height: AI_ASSISTANT_ENTRY_SIZE, pointerEvents: 'box-none' },
+  frame: { position: 'absolute', left: 0, top: 0, height: AI_ASSISTANT_ENTRY_SIZE },
   button: { position: 'absolute', width: AI_ASSISTANT_ENTRY_SIZE, height: AI_ASSISTANT_ENTRY_SIZE, borderRadius: AI_ASSISTANT_ENTRY_RADIUS },
   wave: { borderRadius: AI_ASSISTANT_ENTRY_RADIUS, backgroundColor: colors.accent },
 });
