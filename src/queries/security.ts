@@ -3,7 +3,7 @@ import { isMissing, toText } from '@/lib/text';
 import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { getAlarmPageSlice, getSecurityAlarmRange, SECURITY_TOPIC_REFRESH_MS, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getPageItems } from '@/models/security/answers';
-import type { SecuritySystemKey } from '@/models/security/states';
+import { getDefenseState, type SecuritySystemKey } from '@/models/security/states';
 import { requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
 import type { CameraListItem } from '@/services/api/camera';
 import { getHomeSecurityStatus } from '@/services/api/home';
@@ -54,7 +54,13 @@ export async function storeDefense(homeId: string, defense: SceneDefenseStatus) 
   await queryClient.cancelQueries({ queryKey: defenseKey(homeId) });
   queryClient.setQueriesData({ queryKey: defenseKey(homeId) }, () => defense);
 }
-export const useDefense = (homeId: string) => useTopic(homeId, 'defense', () => readDefense(homeId));
+export const useDefense = (homeId: string) =>
+  useTopic(
+    homeId,
+    'defense',
+    () => readDefense(homeId),
+    (defense) => getDefenseState(defense) === 'executing',
+  );
 
 /** The last run of a scene that arms or disarms. */
 export const useLatestSecurityRun = (homeId: string) =>
