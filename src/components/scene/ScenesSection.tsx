@@ -70,6 +70,7 @@ export function ScenesSection({ siteId, siteTimezone, state, scenes = [], latest
                 key={scene.id}
                 scene={scene}
                 busy={runningId === scene.id}
+                disabled={runningId !== '' && runningId !== scene.id}
                 onPress={() => run(scene)}
                 style={index === scenes.length - 1 ? { marginRight: 0 } : undefined}
               />
