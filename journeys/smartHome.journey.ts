@@ -99,6 +99,14 @@ it('no states are shown that can no longer be read, and a slow room never shows 
   await page.unroute(LIST);
   await button(page, 'Retry').click();
   await page.getByText('Bedroom', { exact: true }).nth(1).waitFor();
+
+  const ROOMS = '**/v1/homeRoom/searchRooms';
+  await page.route(ROOMS, refuse());
+  await tab(page, 'Kitchen').click();
+  await button(page, 'Retry').waitFor();
+  await page.unroute(ROOMS);
+  await button(page, 'Retry').click();
+  await card(page, 'Kitchen gas sensor').waitFor();
 });
 
 it('rooms are added, put in order, deleted with devices in them, and filled again', async () => {

@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { RefreshControl, SectionList } from 'react-native';
+import { RefreshControl, SectionList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/components/ui/Button';
 import { colors } from '@/components/ui/colors';
 import { getMainTabListBottomInset } from '@/components/ui/layout';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { useQuickSwitch } from '@/hooks/useQuickSwitch';
@@ -82,7 +83,16 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
         refreshControl={<RefreshControl {...pull} tintColor={colors.text} />}
         contentContainerStyle={{ paddingBottom: bottom }}
         ListHeaderComponent={<HomeScenes homeId={homeId} />}
-        renderSectionHeader={() => <RoomTabs rooms={tabs} selectedId={roomId} onSelect={select} onManage={() => navigate('/page/smartHome/room-management')} />}
+        renderSectionHeader={() => (
+          <>
+            <RoomTabs rooms={tabs} selectedId={roomId} onSelect={select} onManage={() => navigate('/page/smartHome/room-management')} />
+            {rooms.error !== null && content.state !== 'failed' && (
+              <View style={{ paddingHorizontal: 16, paddingBottom: 14 }}>
+                <LoadFailedNotice onRetry={() => void rooms.refresh()} />
+              </View>
+            )}
+          </>
+        )}
         renderItem={({ item }) => (
           <SmartHomeRow
             row={item}
