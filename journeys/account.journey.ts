@@ -135,6 +135,15 @@ it('says that the push preferences are unknown, until a retry brings them', asyn
   await page.getByRole('switch', { name: 'Alarm Push' }).click();
   await toast(page, 'Busy').waitFor();
   await expect.poll(() => page.getByRole('switch', { name: 'Alarm Push' }).isChecked()).toBe(true);
+
+  // What was saved stays so, also when it can't be read again.
+  await page.unroute('**/editPushMsgSubConfig');
+  await page.route('**/searchPushMsgConfig/*', refuse());
+  const read = page.waitForResponse('**/searchPushMsgConfig/*');
+  await page.getByRole('switch', { name: 'Alarm Push' }).click();
+  await read;
+  await expect.poll(() => page.getByRole('switch', { name: 'Alarm Push' }).isEnabled()).toBe(true);
+  expect(await page.getByRole('switch', { name: 'Alarm Push' }).isChecked()).toBe(false);
 });
 
 it('stays where the user went while a change was being saved', async () => {
