@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AppState, Image, useWindowDimensions, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
@@ -7,6 +7,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-na
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { clamp } from '@/lib/clamp';
 import type { AlarmMediaItem } from '@/models/security/alarmMedia';
+import { onSignOfLife } from '@/queries/useRecovery';
 import { CloseButton } from '../ui/CloseButton';
 import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
@@ -20,12 +21,14 @@ export type ImageResolver = (uri: string, deviceId: string) => Promise<string>;
 type Props = { media: AlarmMediaItem; resolveImage: ImageResolver };
 type Picture = { uri: string; state: 'shown' | 'resolving' | 'failed'; isResolved: boolean };
 
+const asStored = ({ uri }: AlarmMediaItem): Picture => ({ uri, state: 'shown', isResolved: false });
+
 /** A picture or clip of an alarm, small, and over the whole screen once it is pressed. */
 export function SecurityAlarmMedia({ media, resolveImage }: Props) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const [isOpen, setOpen] = useState(false);
-  const [picture, setPicture] = useState<Picture>({ uri: media.uri, state: 'shown', isResolved: false });
+  const [picture, setPicture] = useState<Picture>(() => asStored(media));
   const isVideo = media.type === 'video';
   if (!isFocused && isOpen) setOpen(false);
   const isMounted = useRef(true);
@@ -37,6 +40,10 @@ export function SecurityAlarmMedia({ media, resolveImage }: Props) {
       subscription.remove();
     };
   }, []);
+
+  // It may have failed for want of a connection.
+  const retry = useCallback(() => setPicture((last) => (last.state === 'failed' ? asStored(media) : last)), [media]);
+  useEffect(() => onSignOfLife(retry), [retry]);
 
   /** A picture that can't be shown as it is may be stored under its camera's code. */
   async function onError(failed: string) {
@@ -54,7 +61,10 @@ export function SecurityAlarmMedia({ media, resolveImage }: Props) {
     <>
       <Touchable
         label={t(isVideo ? 'security.media.viewVideo' : 'security.media.viewImage')}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          retry();
+          setOpen(true);
+        }}
         style={{ width: 58, height: 48, borderRadius: 8, overflow: 'hidden', alignItems: 'center', backgroundColor: '#30363D' }}
       >
         {!isVideo && picture.state !== 'failed' && (
