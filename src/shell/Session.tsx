@@ -67,7 +67,7 @@ function useUnreadCounts() {
   // Messages came and were read elsewhere meanwhile.
   useEffect(() => onSignOfLife(() => void refreshUnread()), []);
   // Without notifications nothing else tells of new ones while the app is open.
-  useAppStateAwarePolling({ enabled: Boolean(token), intervalMs: UNREAD_MS, refresh: () => refreshUnread(), runImmediately: false });
+  useAppStateAwarePolling({ enabled: Boolean(token), intervalMs: UNREAD_MS, refresh: () => refreshUnread({ keep: true }), runImmediately: false });
   useRecovery(
     useMessageStore((state) => state.hasFailed),
     () => void refreshUnread(),

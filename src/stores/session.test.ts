@@ -169,6 +169,15 @@ it('shows the unread counts of the present account only', async () => {
   expect(useMessageStore.getState()).toMatchObject({ unread: 5, unreadAlarm: 2 });
 });
 
+it('counts nothing after a failed read, but keeps what it knows after a look in passing', async () => {
+  useMessageStore.getState().setUnreadCounts(3, 1);
+  vi.mocked(getUnReadCount).mockRejectedValue(new Error('offline'));
+  await refreshUnread({ keep: true });
+  expect(useMessageStore.getState()).toMatchObject({ unread: 3, hasFailed: false });
+  await refreshUnread();
+  expect(useMessageStore.getState()).toMatchObject({ unread: 0, hasFailed: true });
+});
+
 it('asks for the unread counts anew after something was read, whatever is still under way', async () => {
   let answerFirst = (_answer: unknown) => {};
   vi.mocked(getUnReadCount).mockImplementationOnce(() => new Promise((resolve) => (answerFirst = resolve as never)));

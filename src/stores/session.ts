@@ -127,8 +127,9 @@ export const resetUnread = () => showUnread({});
 /**
  * Always asks the service; answers for an account that has left are dropped.
  * `force` is for after something was read: an answer under way may not know of it yet.
+ * `keep` is for a look in passing: when it fails, the last counts stay.
  */
-export async function refreshUnread({ force = false }: Refresh = {}) {
+export async function refreshUnread({ force = false, keep = false }: Refresh & { keep?: boolean } = {}) {
   const userId = getUserId();
   const identity = getUnreadIdentity();
   if (!userId || !identity) return undefined;
@@ -142,7 +143,7 @@ export async function refreshUnread({ force = false }: Refresh = {}) {
     showUnread(counts);
     return counts;
   } catch {
-    if (isCurrent()) {
+    if (isCurrent() && !keep) {
       resetUnread();
       useMessageStore.setState({ hasFailed: true });
     }
