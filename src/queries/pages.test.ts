@@ -12,6 +12,7 @@ it.each([
   ['one new entry', page(10, 9, 8), [10, 9, 8, 7, 6, 5, 4]],
   ['one entry gone', page(9, 7, 6), [9, 7, 6, 5, 4]],
   ['a gap of unread entries', page(30, 29, 28), [30, 29, 28]],
+  ['only one entry left', { ...page(8), hasMore: false }, [8]],
 ])('joins a newly read first page with %s', (_name, newest, expected) => {
   expect(idsOf(putNewest(list(page(9, 8, 7), page(6, 5, 4)), newest, idOf))).toEqual(expected);
 });

@@ -33,7 +33,7 @@ export const keepFirstPage = <T>({ pages, pageParams }: Pages<T>): Pages<T> => (
 
 /**
  * A newly read first page takes the place of the old one; what it has pushed further down stays.
- * When nothing of it is known, others lie between: the list starts anew.
+ * When nothing of it is known, others lie between: the list starts anew. So it does when nothing follows any more.
  */
 export function putNewest<T>(list: Pages<T>, newest: Page<T>, idOf: IdOf<T>): Pages<T> {
   const [first, ...further] = list.pages;
@@ -42,7 +42,7 @@ export function putNewest<T>(list: Pages<T>, newest: Page<T>, idOf: IdOf<T>): Pa
     return (item: T) => ids.has(idOf(item));
   };
   const isOld = isListed(joinPages(list.pages, idOf));
-  if (!first || further.length === 0 || !newest.items.some(isOld)) return { pages: [newest], pageParams: [1] };
+  if (!first || further.length === 0 || !newest.hasMore || !newest.items.some(isOld)) return { pages: [newest], pageParams: [1] };
   const size = newest.items.length;
   const added = newest.items.filter((item) => !isOld(item)).length;
   const isFresh = isListed(newest.items);

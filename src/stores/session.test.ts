@@ -171,7 +171,7 @@ it('shows the unread counts of the present account only', async () => {
 
 it('counts nothing after a failed read, but keeps what it knows after a look in passing', async () => {
   useMessageStore.getState().setUnreadCounts(3, 1);
-  vi.mocked(getUnReadCount).mockRejectedValue(new Error('offline'));
+  vi.mocked(getUnReadCount).mockResolvedValue({ code: '500' });
   await refreshUnread({ keep: true });
   expect(useMessageStore.getState()).toMatchObject({ unread: 3, hasFailed: false });
   await refreshUnread();
