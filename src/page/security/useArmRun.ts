@@ -70,22 +70,25 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
 
   /** Only the service tells whether the site is armed; one that is still at it is asked again. */
   async function follow(isArmed: boolean, run: number) {
-    let wasExecuting = false;
+    let executing: SceneDefenseStatus | undefined;
     for (const [index, after] of READS_AFTER_MS.entries()) {
       await wait(after);
       if (run !== runs.current) return;
       const record = await readDefense(homeId).catch(() => undefined);
       if (run !== runs.current) return;
       const now = getDefenseState(record);
-      wasExecuting ||= now === 'executing';
-      const isSettled = now !== null && now !== 'executing' && ((now === 'armed') === isArmed || wasExecuting || index === READS_AFTER_MS.length - 1);
+      if (now === 'executing') executing = record;
+      const isSettled =
+        now !== null && now !== 'executing' && ((now === 'armed') === isArmed || executing !== undefined || index === READS_AFTER_MS.length - 1);
       if (record && isSettled) {
         await storeDefense(homeId, record);
         if (run === runs.current) takeAnyAnswer(0);
         return;
       }
     }
-    takeAnyAnswer(Date.now());
+    // A home that is still at it is asked on until it has done.
+    if (executing) await storeDefense(homeId, executing);
+    if (run === runs.current) takeAnyAnswer(Date.now());
   }
 
   /** True when the service has taken it. */
