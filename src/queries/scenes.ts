@@ -1,7 +1,7 @@
 import { readRecords, type Loose } from '@/lib/read';
 import type { SceneDevice, SceneDeviceType, SceneItemControl } from '@/models/scenes/sceneControls';
 import type { SceneDetailRecord } from '@/models/scenes/sceneDrafts';
-import { isSceneRunning } from '@/models/scenes/sceneLog';
+import { isSceneRunning, type SceneRunStatus } from '@/models/scenes/sceneLog';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import {
   getSceneDetail,
@@ -85,9 +85,10 @@ export const useSceneRuns = (homeId: string, sceneId: string) =>
   });
 
 /** `status` is the run's own: once it has changed, so have the steps. */
-export const useSceneRunSteps = (homeId: string, executeId: string, sceneId: string, status: string) =>
+export const useSceneRunSteps = (homeId: string, executeId: string, sceneId: string, status: SceneRunStatus) =>
   useLiveQuery<SceneExecuteDetailRecord[]>({
     key: [...runsKey(homeId), 'steps', executeId, status],
     read: async () => readRecords(requireSuccess(await listExecuteLogDetails({ homeId, executeId, ...(sceneId && { sceneId }) }))),
+    goesOn: () => status === 'executing',
     enabled: homeId !== '' && executeId !== '',
   });
