@@ -1,9 +1,10 @@
-import { router, type Href } from 'expo-router';
+import { router, useNavigation, type Href } from 'expo-router';
 import { useCallback, useLayoutEffect, useRef } from 'react';
 import { showNavMask } from '@/stores/events';
 
 const NAVIGATION_MS = 1500;
 const SHORTCUT_MS = 1000;
+const DOUBLE_TAP_MS = 400;
 
 /** Lets a call through, then none until the interval has passed since then. */
 export function createGuard(intervalMs: number, now: () => number = () => performance.now()) {
@@ -32,7 +33,6 @@ export function useDebouncedCallback<Arguments extends unknown[]>(action: (...gi
   );
 }
 
-const push = (target: Href) => router.push(target);
 const replace = (target: Href) => router.replace(target);
 
 /** Goes back to the screen before; elsewhere when a link or a reload opened this one. */
@@ -40,10 +40,24 @@ export const leaveOr = (elsewhere: Href) => () => (router.canGoBack() ? router.b
 
 export const leaveScreen = leaveOr('/(tabs)/home');
 
-/** Opens a screen; a double tap opens it once. */
-export const useNavigateOnce = () => useDebouncedCallback(push, NAVIGATION_MS);
+/** Opens a screen; a double tap opens it once. Whoever is back from it soon can open the next one. */
+function usePushOnce(intervalMs: number) {
+  const navigation = useNavigation();
+  const lastPush = useRef(-Infinity);
+  return useCallback(
+    (target: Href) => {
+      const now = performance.now();
+      if (now - lastPush.current < (navigation.isFocused() ? DOUBLE_TAP_MS : intervalMs)) return;
+      lastPush.current = now;
+      router.push(target);
+    },
+    [navigation, intervalMs],
+  );
+}
 
-export const useDebounced = () => useDebouncedCallback(push, SHORTCUT_MS);
+export const useNavigateOnce = () => usePushOnce(NAVIGATION_MS);
+
+export const useDebounced = () => usePushOnce(SHORTCUT_MS);
 
 export const useDebouncedCallbackReplace = () => useDebouncedCallback(replace, SHORTCUT_MS);
 
