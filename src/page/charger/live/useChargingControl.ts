@@ -33,6 +33,8 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   const isFocused = useIsFocused();
   /** When the start was pressed that the charger has yet to confirm. */
   const [startedAt, setStartedAt] = useState<number | null>(null);
+  /** When the start command failed. Its answer alone may be lost, so the charger's state after that decides. */
+  const [failedAt, setFailedAt] = useState(Infinity);
   const outcome = snapshot ? getChargingPileConnectingOutcome(snapshot.mode) : 'pending';
   const isConnecting = startedAt !== null && outcome === 'pending';
   const mode = snapshot?.mode;
@@ -60,10 +62,11 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   }, [startedAt]);
   useEffect(() => {
     if (startedAt === null) return;
-    if (outcome === 'pending' && askedAt - startedAt < CHARGING_PILE_CONNECTING_TIMEOUT_MS) return;
+    const hasFailed = outcome === 'failed' || askedAt > failedAt;
+    if (outcome === 'pending' && !hasFailed && askedAt - startedAt < CHARGING_PILE_CONNECTING_TIMEOUT_MS) return;
     setStartedAt(null);
-    if (outcome !== 'started') latest.current.say(outcome === 'failed' ? 'chargingStartFailed' : 'chargingConnectTimeout');
-  }, [startedAt, outcome, askedAt]);
+    if (outcome !== 'started') latest.current.say(hasFailed ? 'chargingStartFailed' : 'chargingConnectTimeout');
+  }, [startedAt, failedAt, outcome, askedAt]);
 
   const action = getChargingPileControlAction(mode);
   const canStart = snapshot?.canStartCharging ?? action === 'start';
@@ -80,8 +83,7 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
     of: charger.deviceId,
     onDone: () => void settle(),
     onFailure: () => {
-      setStartedAt(null);
-      say('chargingStartFailed');
+      setFailedAt(Date.now());
       void settle();
     },
   });
@@ -101,6 +103,7 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
     if (!mode || mode === 'idle') say('connectorNotDetected');
     else if (action === 'start' && canStart) {
       setStartedAt(Date.now());
+      setFailedAt(Infinity);
       void start.run();
     } else if (action === 'stop' && canStop) void stop.run();
   }
