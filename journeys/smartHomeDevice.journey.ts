@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, refuse, toast } from './steps';
+import { button, confirmDialog, field, hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -48,6 +48,16 @@ it('a lamp obeys once, and the page says so when it does not', async () => {
   await lamp.click();
   await toast(page, 'Command dispatch failed：The device is offline').waitFor();
   expect(await lamp.getAttribute('aria-checked')).toBe('false');
+});
+
+it('the records begin with the day at home, however late a phone abroad learns of its clock', async () => {
+  const page = await app.signIn('owner', { timeZone: 'Pacific/Pago_Pago' });
+  const zone = await hold(page, '**/container/getTimeZone*');
+  await openDevice(page, 'climate-living', 'temperatureHumiditySensor');
+  const day = shown(page, /^\d{4}-\d\d-\d\d$/);
+  await day.waitFor();
+  zone.release();
+  await expect.poll(() => day.innerText()).toBe(new Date().toLocaleDateString('sv-SE', { timeZone: 'Australia/Sydney' }));
 });
 
 it('a shutter stops while it moves', async () => {

@@ -47,7 +47,9 @@ export function DeviceRecordTabs({ homeId, deviceId, deviceInfo, deviceAttrInfo,
   const { t } = useTranslation('smartHome');
   const { siteTimezone } = useUser();
   const [tab, setTab] = useState<RecordTab>(tabs[0]!);
-  const [range, setRange] = useState(() => toStatsTimeRange('day', formatNowKey('day', siteTimezone), null, siteTimezone));
+  // Until a day is chosen it is today, also once the site's clock is known and after midnight.
+  const [chosen, setChosen] = useState<StatsTimeRange | null>(null);
+  const range = chosen ?? toStatsTimeRange('day', formatNowKey('day', siteTimezone), null, siteTimezone);
   const [refreshKey, setRefreshKey] = useState(0);
   const [tallest, setTallest] = useState(0);
 
@@ -91,7 +93,7 @@ export function DeviceRecordTabs({ homeId, deviceId, deviceInfo, deviceAttrInfo,
       <DeviceDualSlantedTabs tabs={tabs.map((key) => ({ key, label: t(tabTexts[key]) }))} activeTab={tab} onTabChange={(key) => setTab(key as RecordTab)} />
       <View role="tabpanel" style={{ height: Math.min(MOST_HEIGHT, Math.max(LEAST_HEIGHT, tallest + FILTER_HEIGHT)) }}>
         <View style={{ height: FILTER_HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, paddingHorizontal: 16 }}>
-          <CrossPlatformDatePicker period={isDrawn ? 'hour' : 'day'} value={day} maxRangeDays={null} onChangeMs={setRange} />
+          <CrossPlatformDatePicker period={isDrawn ? 'hour' : 'day'} value={day} maxRangeDays={null} onChangeMs={setChosen} />
           <IconButton icon="refresh" label={t('刷新状态')} disabled={!isDrawn && canAsk && records.state === 'loading'} onPress={refresh} />
         </View>
         {isDrawn ? (
