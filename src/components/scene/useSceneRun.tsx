@@ -65,7 +65,8 @@ export function useSceneRun({ siteId, onRun, onOutcome }: Options): { run: (scen
     run(scene) {
       if (isBusy || !scene.sceneId) return;
       setChosenId(scene.id);
-      void run(scene);
+      // One that was refused may be gone.
+      void run(scene).then((hasRun) => hasRun || onRun());
     },
     runningId: isBusy ? chosenId : '',
     question: (
