@@ -290,6 +290,12 @@ export function startPhone({
     await wait(50);
   }
 
+  /** A notification comes while the app is open. */
+  async function receive(data: object) {
+    native.emit('onDidReceiveNotification', inApp({ request: { identifier: 'another', content: { data } } }));
+    await wait(50);
+  }
+
   async function setAppState(state: 'active' | 'background') {
     native.emit('appStateDidChange', inApp({ app_state: state }));
     await wait(50);
@@ -346,6 +352,7 @@ export function startPhone({
     signIn,
     pressBack,
     openLink,
+    receive,
     setAppState,
     openKeyboard,
     waitForBottom,

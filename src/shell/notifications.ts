@@ -4,6 +4,7 @@ import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { getMessageRoute } from '@/page/messages/messageRecord';
 import { addNotificationListeners, type PushData } from '@/platform/push';
 import { useAuthStore } from '@/stores/auth';
+import { queryClient } from '@/stores/queryClient';
 import { refreshFamilyList, refreshSiteList, refreshUnread } from '@/stores/session';
 
 const ALARM = 1;
@@ -27,6 +28,9 @@ function refreshFamilies() {
   void refreshFamilyList({ force: true });
 }
 
+/** Whatever shows alarms follows the one that has just been told. */
+const refreshAlarms = () => queryClient.invalidateQueries({ predicate: ({ queryKey }) => queryKey.includes('security') || queryKey.includes('alarms') });
+
 export function useNotificationRouting() {
   const [tapped, setTapped] = useState<PushData | null>(null);
   const isInitialized = useAuthStore((state) => state.authInitialized);
@@ -46,6 +50,7 @@ export function useNotificationRouting() {
       addNotificationListeners({
         onArrival(data) {
           if (typeOf(data) === FAMILY_APPLICATION) refreshFamilies();
+          if (typeOf(data) === ALARM) void refreshAlarms();
           void refreshUnread({ force: true });
         },
         onTap(data) {

@@ -5,6 +5,7 @@ import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
 import { mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
 import { isSceneRunning } from '@/models/scenes/sceneLog';
+import { SECURITY_TOPIC_REFRESH_MS } from '@/models/security/alarms';
 import { energyKey, useRunStatus } from '@/queries/energy';
 import { useCurrentStrategy } from '@/queries/strategies';
 import { useLiveQuery } from '@/queries/useLiveQuery';
@@ -51,12 +52,17 @@ export function useDashboardScenes(siteId: string) {
   };
 }
 
-/** What the dashboard of one site shows. Everything is read when it comes into view, afterwards the live record alone. */
+/** What the dashboard of one site shows. Everything is read when it comes into view, afterwards the live record and the protection alone. */
 export function useDashboard(siteId: string) {
   const live = useRunStatus(siteId, { everyMs: REFRESH_MS });
   const statistics = useSection(siteId, 'statistics', async (signal) => requireRecord(await getHomeStatistics(siteId, signal)));
   const price = useSection(siteId, 'price', async (signal) => requireRecord(await getHomeElePrice(siteId, signal)));
-  const security = useSection(siteId, 'security', async (signal) => requireRecord(await getHomeSecurityStatus(siteId, signal)));
+  const security = useLiveQuery({
+    key: [...energyKey(siteId), 'dashboard', 'security'],
+    read: async (signal) => requireRecord(await getHomeSecurityStatus(siteId, signal)),
+    // An alarm doesn't wait for the next visit.
+    everyMs: SECURITY_TOPIC_REFRESH_MS,
+  });
   const overview = useSection(siteId, 'overview', async (signal) => requireRecord(await getHomeElectricityOverview(siteId, signal)));
   const strategy = orUnknown(useCurrentStrategy(siteId));
 
