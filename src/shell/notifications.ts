@@ -28,8 +28,9 @@ function refreshFamilies() {
   void refreshFamilyList({ force: true });
 }
 
-/** Whatever shows alarms follows the one that has just been told. */
-const refreshAlarms = () => queryClient.invalidateQueries({ predicate: ({ queryKey }) => queryKey.includes('security') || queryKey.includes('alarms') });
+/** Whatever shows alarms or messages follows the one that has just been told. */
+const refreshTold = () =>
+  queryClient.invalidateQueries({ predicate: ({ queryKey }) => ['security', 'alarms', 'messages'].some((name) => queryKey.includes(name)) });
 
 export function useNotificationRouting() {
   const [tapped, setTapped] = useState<PushData | null>(null);
@@ -50,7 +51,7 @@ export function useNotificationRouting() {
       addNotificationListeners({
         onArrival(data) {
           if (typeOf(data) === FAMILY_APPLICATION) refreshFamilies();
-          if (typeOf(data) === ALARM) void refreshAlarms();
+          void refreshTold();
           void refreshUnread({ force: true });
         },
         onTap(data) {
