@@ -1,7 +1,8 @@
 import type { Page, Route } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { shiftDayKey } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, field, hold, refuse, toast } from './steps';
+import { button, field, hold, refuse, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -119,6 +120,24 @@ it('keeps the selected site when the list fails', async () => {
     expect(await storedSite(page)).toContain('Harbour House');
     await page.unroute('**/container/page');
   }
+});
+
+it('is up to date after a night in the background', async () => {
+  const page = await app.signIn('owner');
+  await page.clock.install();
+  const readDay = () =>
+    page
+      .getByText(/^\d{4}-\d\d-\d\d$/)
+      .filter({ visible: true })
+      .first()
+      .innerText();
+  await page.goto(`${app.demo.address}/page/fullscreen?card=energy`);
+  const evening = await readDay();
+  await page.route('**/container/page', answer(200, { code: '200', data: { list: [{ homeId: '1002', homeName: 'Berlin Flat', status: 1 }], total: 1 } }));
+  await page.clock.fastForward('24:00:00');
+  await returnToApp(page);
+  await expect.poll(readDay).toBe(shiftDayKey(evening, 1));
+  await expect.poll(() => storedSite(page)).toContain('Berlin Flat');
 });
 
 it('speaks Chinese on a Chinese phone', async () => {
