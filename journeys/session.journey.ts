@@ -131,7 +131,8 @@ it('is up to date after a night in the background', async () => {
       .filter({ visible: true })
       .first()
       .innerText();
-  await page.goto(`${app.demo.address}/page/fullscreen?card=energy`);
+  await page.goto(`${app.demo.address}/page/devices-v2/devices/inverter?deviceId=1001-pcs&homeId=1001`);
+  await page.getByRole('tab', { name: 'Analysis' }).click();
   const evening = await readDay();
   await page.route('**/container/page', answer(200, { code: '200', data: { list: [{ homeId: '1002', homeName: 'Berlin Flat', status: 1 }], total: 1 } }));
   await page.clock.fastForward('24:00:00');
