@@ -34,6 +34,8 @@ export function SystemUnitsPage() {
       setUser((current) => ({ ...current, [unit]: value }));
     },
     {
+      // The service answers in these units, whatever was asked.
+      changes: [[]],
       failureText: 'forgot.failureTitle',
       onDone: () => showToast(t('common.editSuccess'), { type: 'success', duration: 2000 }),
       onFailure: (text, error) => showToast(error instanceof MissingKeys ? t('editEmail.failureTitle') : text, { type: 'error', duration: 2000 }),
