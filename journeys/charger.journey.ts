@@ -91,6 +91,20 @@ it('the sample car begins to charge after a moment', async () => {
   await start.waitFor();
 });
 
+it('a start whose answer is lost has not failed when the charger charges', async () => {
+  const page = await app.signIn('owner');
+  const report = await takeOver(page, 2);
+  await page.goto(app.demo.address + CHARGER);
+  await page.route('**/monitor/control', async (route) => {
+    await report(3);
+    await route.abort();
+  });
+  await button(page, 'Start Charging').click();
+  await page.getByText('Charging', { exact: true }).waitFor();
+  await page.getByRole('button', { name: 'Stop Charging', disabled: false }).waitFor();
+  expect(await toast(page, 'Failed to start charging').count()).toBe(0);
+});
+
 it('an owner hears of a start that the charger never confirms', async () => {
   const page = await app.signIn('owner');
   await takeOver(page, 2);
