@@ -105,6 +105,20 @@ it('a start whose answer is lost has not failed when the charger charges', async
   expect(await toast(page, 'Failed to start charging').count()).toBe(0);
 });
 
+it('an owner limits the current', async () => {
+  const page = await app.signIn('owner', { path: CHARGER });
+  const tile = button(page, /^Current Settings/);
+  // The assistant's button rests at its edge.
+  await button(page, 'Open AI Assistant').waitFor();
+  await tile.click();
+  const limit = page.getByRole('slider', { name: 'Slow charging current limit' });
+  await limit.press('ArrowLeft');
+  await button(page, 'Save').click();
+  await toast(page, /./).waitFor();
+  await button(page, 'Back').click();
+  await tile.filter({ hasText: 'Set to 31A' }).waitFor();
+});
+
 it('an owner hears of a start that the charger never confirms', async () => {
   const page = await app.signIn('owner');
   await takeOver(page, 2);
