@@ -132,7 +132,8 @@ export const useChargingMonth = ({ deviceId, homeId, startTime, endTime }: Month
       const [stat, chart] = await Promise.all([searchChargingAnalysisStat(query), searchChargingAnalysisChart(query)]);
       return { summary: transformChargingAnalysisSummary(requireAccepted(stat)), chart: transformChargingAnalysisChart(requireAccepted(chart)) };
     },
-    everyVisit: true,
+    // As often as the list of its days: they add up to these totals.
+    everyMs: LIST_MS,
     enabled: isKnown({ deviceId, homeId }),
   });
 
