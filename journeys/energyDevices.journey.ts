@@ -101,6 +101,28 @@ it('turns the whole system off only with the control password', async () => {
   expect(await field(page, 'Enter password').count()).toBe(0);
 });
 
+it('shows what another phone has set meanwhile, unless something was typed', async () => {
+  const path = '/page/devices-v2/pages/settings?deviceId=1001-battery&homeId=1001&deviceTypeId=battery&targetActionType=battery_limits';
+  const [page, other] = [await app.signIn('owner', { path }), await app.signIn('installer', { path })];
+  const set = async (value: string) => {
+    await field(other, 'Maximum SOC').fill(value);
+    await Promise.all([other.waitForResponse('**/param/set'), button(other, 'Execute').click()]);
+  };
+  const maximum = field(page, 'Maximum SOC');
+  await maximum.waitFor();
+  await set('90');
+  await returnToApp(page);
+  await expect.poll(() => maximum.inputValue()).toBe('90');
+  await maximum.fill('80');
+  await set('95');
+  const read = page.waitForResponse('**/actionType/tree');
+  await returnToApp(page);
+  await read;
+  await button(page, 'Execute').click();
+  await toast(page, 'Command sent successfully').waitFor();
+  expect(await maximum.inputValue()).toBe('80');
+});
+
 it('shows how a device is set that is away, and lets it be changed once it is back', async () => {
   const path = '/page/devices-v2/pages/settings?deviceId=2006-battery&homeId=2006&deviceTypeId=battery&targetActionType=battery_limits';
   const page = await app.signIn('installer', { path });

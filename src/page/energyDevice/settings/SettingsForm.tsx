@@ -30,11 +30,16 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
   const { bottom } = useSafeAreaInsets();
   /** What the device holds, as far as this page knows: what it has sent counts. */
   const [detail, setDetail] = useState(loaded);
+  const [followed, setFollowed] = useState(loaded);
   const isOnline = Number(detail.communicationStatus) === 1;
-  // Nothing is typed while the device is away, so the page can follow it.
-  if (!isOnline && detail !== loaded) setDetail(loaded);
   const stored = getStoredTexts(detail);
-  const { values, isChanged, change } = useForm({ stored });
+  const { values, isChanged, change, reset } = useForm({ stored });
+  // Another phone can set the device, too. What is typed here stays.
+  if (loaded !== followed && !isChanged) {
+    setFollowed(loaded);
+    setDetail(loaded);
+    reset();
+  }
   const [isChecked, setChecked] = useState(false);
   const gate = useContainerControlPasswordGate(homeId);
   useLeaveGuard(isChanged);
@@ -44,7 +49,11 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
 
   const save = useAction((texts: Record<string, string>) => saveDeviceSetting({ detail, values: texts, deviceId, deviceSN: sn }), {
     onDone: (result, texts) => {
-      if (result.success) setDetail((current) => storeTexts(current, texts));
+      if (result.success) {
+        setDetail((current) => storeTexts(current, texts));
+        // Read before the device had them.
+        setFollowed(loaded);
+      }
       showToast(getSaveResultMessage(result), { type: result.success ? 'success' : 'alarm', duration: TOAST_MS });
     },
   });
