@@ -5,7 +5,7 @@ import { useDebounced } from '@/hooks/navigation';
 import { toText } from '@/lib/text';
 import { deleteContainer, unbindEnergyDevice } from '@/services/api/site';
 import { getFailureText, requireSuccess } from '@/services/answers';
-import { showAlert, showConfirm } from '@/stores/events';
+import { hideNavMask, showAlert, showConfirm, showNavMask } from '@/stores/events';
 import { moveOnFromSite, refreshSiteList } from '@/stores/session';
 import { canLoadSiteData } from '@/stores/siteRecords';
 import { useSiteStore } from '@/stores/site';
@@ -51,8 +51,9 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
   function ask(title: string, message: string, success: string, work: (id: string) => Promise<unknown>, look?: { danger: boolean }) {
     onClose();
     const confirm = async () => {
+      showNavMask({ backgroundColor: 'rgba(0,0,0,0.4)' });
       try {
-        await work(siteId);
+        await work(siteId).finally(hideNavMask);
         onSiteGone?.();
         showAlert(success, '');
       } catch (error) {
