@@ -1,5 +1,9 @@
+/** Sums of fractions end in digits that mean nothing: 0.1 + 0.2 reads 0.3, and what is left of 0 reads 0. */
+const dropNoise = (value: number) => (Number.isInteger(value) ? value : Number(value.toFixed(6)));
+
 /** Any value as trimmed text; a missing one is empty, and so is a record or a list, which is none. */
-export const toText = (value: unknown): string => (typeof value === 'object' ? '' : String(value ?? '').trim());
+export const toText = (value: unknown): string =>
+  typeof value === 'object' ? '' : String(typeof value === 'number' ? dropNoise(value) : (value ?? '')).trim();
 
 /** The leading decimal number of a text or a number; 0 when there is none. */
 export const toNumber = (value: unknown): number => {

@@ -21,6 +21,8 @@ it.each([
   [null, 'kW', { value: '--', unit: '' }],
   [0, 'kW', { value: '0', unit: 'kW' }],
   ['off', null, { value: 'off', unit: 'kW' }],
+  [-2.5999999999999996, 'kW', { value: '2.6', unit: 'kW' }],
+  [1.1102230246251565e-16, 'kW', { value: '0', unit: 'kW' }],
 ])('writes the power %s (%s)', (value, unit, expected) => {
   expect(formatFlowMetric(value, unit)).toEqual(expected);
 });

@@ -37,6 +37,7 @@ const BLUE = '#3491FF';
 const RED = '#FF5A52';
 
 const own = (name: string) => `device-v2.energyOverview.${name}`;
+const toPower = (value: unknown) => toFiniteNumber(toText(value));
 const hasValue = (value: unknown) => toText(value) !== '';
 
 function formatMetric(value: unknown, unit: unknown): string {
@@ -67,22 +68,22 @@ function readCharger({ data, chargingPileOnline }: FlowSource): FlowNode {
     value: formatMetric(charger?.power, charger?.powerUnit),
     status: mode ? `device-v2.chargingPileStatus.header.${mode}` : null,
     color: mode ? CHARGING_PILE_STATUS_COLORS[mode] : GREY,
-    power: toFiniteNumber(charger?.power),
+    power: toPower(charger?.power),
   };
 }
 
 /** What each part of the site does right now. */
 export function readFlowNodes(source: FlowSource): FlowNode[] {
   const { data } = source;
-  const pv = toFiniteNumber(data?.pvPower);
-  const load = toFiniteNumber(data?.loadPower);
-  const storage = toFiniteNumber(data?.esPower);
+  const pv = toPower(data?.pvPower);
+  const load = toPower(data?.loadPower);
+  const storage = toPower(data?.esPower);
   const onGrid = isOnGrid(data);
-  const grid = onGrid ? toFiniteNumber(data?.gridPower) : 0;
+  const grid = onGrid ? toPower(data?.gridPower) : 0;
   const hasOther = hasValue(data?.otherSupplyPower) && Number.isFinite(Number(data?.otherSupplyPower));
   /** The text for the sign of a power; nothing for one that the record doesn't tell. */
   const tell = (field: unknown, above: string, below: string): TextKey => {
-    const power = toFiniteNumber(field);
+    const power = toPower(field);
     if (!hasValue(field)) return null;
     return power > 0 ? above : power < 0 ? below : own('standby');
   };
