@@ -31,6 +31,17 @@ it('keeps the hours behind a hole in their places', () => {
   expect(stats.pv).toEqual([0, 5, 7]);
 });
 
+it('brings figures of different units into one', () => {
+  const stats = transformGenerationStats({
+    pvTotal: 12.5,
+    pvTotalUnit: 'MWh',
+    gridPurchaseTotal: 820,
+    gridPurchaseTotalUnit: 'kWh',
+    pvSeries: [{ value: 1200, unit: 'kWh' }],
+  });
+  expect(stats).toMatchObject({ pvTotal: 12_500, gridPurchaseTotal: 820, pv: [1200], unit: 'kWh' });
+});
+
 it.each([
   ['a refusal', { code: '500', msg: 'Busy' }, 'Busy'],
   ['half a period', { code: '200', data: { dataComplete: false } }, 'generation stats incomplete'],

@@ -1,5 +1,6 @@
-import { isRecord, readNumber, toFiniteNumber } from '@/lib/read';
+import { isRecord, readNumber, toFiniteNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { convertEnergy } from '@/models/statistics/energyUnits';
 import { requireRecord } from '@/services/answers';
 import { getGenerationStats, type OverviewPeriodType } from '@/services/api/energy';
 import type { Id } from '@/services/api/calls';
@@ -31,13 +32,20 @@ export function transformGenerationStats(data: unknown): GenerationStats {
   const purchase = readSeries(record.gridPurchaseSeries);
   const labels: unknown[] = Array.isArray(record.axisLabels) ? record.axisLabels : [];
   const positions = Array.from({ length: Math.max(labels.length, pv.length, purchase.length) }, (_, index) => index);
+  // Totals may come in a larger unit than their parts: all are shown in that of the parts.
+  const unit = toText(pv[0]?.unit || purchase[0]?.unit || record.pvTotalUnit || record.gridPurchaseTotalUnit) || 'kWh';
+  const readPoint = (point: Loose | undefined) => convertEnergy(toFiniteNumber(point?.value), point?.unit, unit);
+  const readTotal = (total: unknown, own: unknown) => {
+    const value = readNumber(total);
+    return value === undefined ? undefined : convertEnergy(value, own, unit);
+  };
   return {
     times: positions.map((index) => toText(labels[index] || pv[index]?.timeStampStr || purchase[index]?.timeStampStr)),
-    pv: positions.map((index) => toFiniteNumber(pv[index]?.value)),
-    gridPurchase: positions.map((index) => toFiniteNumber(purchase[index]?.value)),
-    pvTotal: readNumber(record.pvTotal ?? record.pvTotalStr),
-    gridPurchaseTotal: readNumber(record.gridPurchaseTotal ?? record.gridPurchaseTotalStr),
-    unit: toText(record.pvTotalUnit || record.gridPurchaseTotalUnit || pv[0]?.unit || purchase[0]?.unit) || 'kWh',
+    pv: positions.map((index) => readPoint(pv[index])),
+    gridPurchase: positions.map((index) => readPoint(purchase[index])),
+    pvTotal: readTotal(record.pvTotal ?? record.pvTotalStr, record.pvTotalUnit),
+    gridPurchaseTotal: readTotal(record.gridPurchaseTotal ?? record.gridPurchaseTotalStr, record.gridPurchaseTotalUnit),
+    unit,
   };
 }
 

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { convertEnergy } from '@/models/statistics/energyUnits';
 import { energyKey, LIVE_MS } from '@/queries/energy';
 import { useLiveQuery } from '@/queries/useLiveQuery';
 import { requireSuccess } from '@/services/answers';
@@ -30,6 +31,9 @@ async function readFigures(homeId: string, period: EnergyOverviewPeriod, signal:
   return figures ?? {};
 }
 
+/** Bars compare what they stand for, whatever unit each figure has. */
+const getKilowattHours = ({ value = 0, unit }: Pick<ElectricityMonitorRow, 'value' | 'unit'>) => convertEnergy(value, unit, 'kWh');
+
 /** How much the site's loads used over a period, side by side. */
 export function ElectricityMonitorCard({ homeId, period, onPeriodChange, ...assets }: Props) {
   const { t } = useTranslation();
@@ -42,7 +46,7 @@ export function ElectricityMonitorCard({ homeId, period, onPeriodChange, ...asse
   });
   const rows = getElectricityRows(figures, { period, ...assets }, t);
   if (rows.length === 0) return null;
-  const largest = Math.max(0, ...rows.map(({ value = 0 }) => value));
+  const largest = Math.max(0, ...rows.map(getKilowattHours));
 
   return (
     <OverviewCard title={t('device-v2.energyOverview.electricityMonitor')}>
@@ -67,7 +71,8 @@ export function ElectricityMonitorCard({ homeId, period, onPeriodChange, ...asse
 }
 
 function LoadRow({ row: { icon, label, value, unit }, largest }: { row: ElectricityMonitorRow; largest: number }) {
-  const share = value !== undefined && value > 0 ? (value / largest) * 100 : 0;
+  const energy = getKilowattHours({ value, unit });
+  const share = energy > 0 ? (energy / largest) * 100 : 0;
   const text = value === undefined ? DEVICE_EMPTY_TEXT : `${value.toLocaleString(undefined, { maximumFractionDigits: 2 })} ${unit}`;
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 13 }}>
