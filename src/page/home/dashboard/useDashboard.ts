@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { readRecords } from '@/lib/read';
+import { formatNowKey } from '@/lib/siteTime';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
 import { mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
@@ -13,6 +14,7 @@ import { requireAccepted, requireRecord } from '@/services/answers';
 import { getHomeElectricityOverview, getHomeElePrice, getHomeSecurityStatus, getHomeStatistics } from '@/services/api/home';
 import { listScenes, queryLatestLog } from '@/services/api/scenes';
 import type { VendorStrategy } from '@/services/api/strategy';
+import { useSiteStore } from '@/stores/site';
 
 const REFRESH_MS = 300_000;
 
@@ -55,7 +57,10 @@ export function useDashboardScenes(siteId: string) {
 /** What the dashboard of one site shows. Everything is read when it comes into view, afterwards the live record and the protection alone. */
 export function useDashboard(siteId: string) {
   const live = useRunStatus(siteId, { everyMs: REFRESH_MS });
-  const statistics = useSection(siteId, 'statistics', async (signal) => requireRecord(await getHomeStatistics(siteId, signal)));
+  const siteTimezone = useSiteStore((state) => state.siteTimezone);
+  // What is told of today is read anew when the site's next day has begun.
+  const today = formatNowKey('day', siteTimezone);
+  const statistics = useSection(siteId, `statistics ${today}`, async (signal) => requireRecord(await getHomeStatistics(siteId, signal)));
   const price = useSection(siteId, 'price', async (signal) => requireRecord(await getHomeElePrice(siteId, signal)));
   const security = useLiveQuery({
     key: [...energyKey(siteId), 'dashboard', 'security'],
@@ -63,7 +68,7 @@ export function useDashboard(siteId: string) {
     // An alarm doesn't wait for the next visit.
     everyMs: SECURITY_TOPIC_REFRESH_MS,
   });
-  const overview = useSection(siteId, 'overview', async (signal) => requireRecord(await getHomeElectricityOverview(siteId, signal)));
+  const overview = useSection(siteId, `overview ${today}`, async (signal) => requireRecord(await getHomeElectricityOverview(siteId, signal)));
   const strategy = orUnknown(useCurrentStrategy(siteId));
 
   const status = orUnknown(live);
