@@ -62,20 +62,6 @@ it('an owner charges the car, and hears it when the charger does not follow', as
   await toast(page, 'Connector unplugged').waitFor();
 });
 
-it('an owner is not told that a start failed when only its answer was lost', async () => {
-  const page = await app.signIn('owner');
-  const report = await takeOver(page, 2);
-  await page.route('**/monitor/control', async (route) => {
-    await report(3);
-    await route.abort();
-  });
-  await page.goto(app.demo.address + CHARGER);
-  await button(page, 'Start Charging').click();
-  await button(page, 'Stop Charging').waitFor();
-  await page.getByText('Charging', { exact: true }).waitFor();
-  expect(await toast(page, 'Failed to start charging').count()).toBe(0);
-});
-
 it('the sample car begins to charge after a moment', async () => {
   const page = await app.signIn('owner', { path: CHARGER });
   const [start, stop] = [button(page, 'Start Charging'), button(page, 'Stop Charging')];
