@@ -100,3 +100,31 @@ it('a thousand messages go on as one scrolls', async () => {
   await button(page, 'Message 999').click();
   await page.getByRole('heading', { name: 'Message 999' }).waitFor();
 });
+
+it('alarms that were read before follow the language that is chosen', async () => {
+  const page = await app.signIn('owner');
+  const openHistory = async (messages: RegExp, alarms: RegExp, history: string) => {
+    await button(page, messages).click();
+    await button(page, alarms).click();
+    await page.getByRole('tab', { name: history }).click();
+  };
+  await openHistory(/^Messages/, /^Alarm Messages/, 'History');
+  await button(page, /Recovered/)
+    .first()
+    .hover();
+  // One page holds 20.
+  await expect.poll(async () => (await page.mouse.wheel(0, 5000), button(page, /Recovered/).count())).toBeGreaterThan(20);
+  await goBack(page, 2);
+
+  await page.getByRole('tab', { name: 'Profile' }).click();
+  await button(page, 'Settings').click();
+  await button(page, /^Language/).click();
+  await page.getByRole('dialog', { name: 'Language' }).getByText('Chinese').click();
+  await button(page, '返回').click();
+  await page.getByRole('tab', { name: '首页' }).click();
+  await openHistory(/^消息/, /^告警消息/, '历史');
+  await button(page, /摄像头.*已复归/)
+    .first()
+    .waitFor();
+  await expect.poll(() => button(page, /camera/).count()).toBe(0);
+});

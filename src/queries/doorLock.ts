@@ -37,7 +37,7 @@ export function useLockStatus(lock: LockId, enabled: boolean) {
 /** What has happened at the door, newest first. */
 export function useLockEvents(lock: LockId): SmartLockEvent[] {
   const userId = useAuthStore((state) => state.user.userId);
-  const { data = [] } = useQuery({ queryKey: ownKey(eventsKey(lock), userId), queryFn: () => createSmartLockDemoEvents(), staleTime: Infinity });
+  const { data = [] } = useQuery({ queryKey: ownKey(eventsKey(lock), userId), queryFn: () => createSmartLockDemoEvents(), staleTime: 'static' });
   return data;
 }
 

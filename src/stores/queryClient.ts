@@ -1,5 +1,6 @@
 import { focusManager, onlineManager, QueryClient } from '@tanstack/react-query';
 import { AppState } from 'react-native';
+import i18n from '@/i18n';
 import { subscribeConnectivity } from '@/platform/connectivity';
 import { ServiceRefusal } from '@/services/answers';
 import { RequestError } from '@/services/request';
@@ -21,7 +22,7 @@ export const queryClient = new QueryClient({
   },
 });
 
-/** Tells the cache, once for the app's whole run, when the app is in the foreground and the phone connected. */
+/** Tells the cache, once for the app's whole run, when the app is in the foreground, the phone connected and the language another. */
 export function followApp() {
   AppState.addEventListener('change', (state) => {
     const isActive = state === 'active';
@@ -30,4 +31,6 @@ export function followApp() {
     focusManager.setFocused(isActive);
   });
   subscribeConnectivity(({ isConnected }) => onlineManager.setOnline(isConnected !== false));
+  // The service answers in the language of the interface.
+  i18n.on('languageChanged', () => void queryClient.invalidateQueries());
 }
