@@ -74,6 +74,28 @@ it('a smart relay tells its own number, joins the Wi-Fi, gets its account and is
   await finish(page, 'Hall light', 'Hall');
 });
 
+it('a double tap leads one step on, or one back', async () => {
+  const page = await app.signIn('owner');
+  await chooseModel(page, 'Magnetic Contact');
+  await button(page, 'Enter device serial number').click();
+  await page.getByRole('textbox').filter({ visible: true }).fill('MC24000179');
+  const doubleTap = (name: string) =>
+    button(page, name)
+      .last()
+      .evaluate((element: HTMLElement) => {
+        element.click();
+        return new Promise<void>((resolve) => {
+          setTimeout(() => resolve(element.click()), 150);
+        });
+      });
+  await doubleTap('Next');
+  await field(page, 'Device name').waitFor();
+  await expect(toast(page, 'Enter a device name').waitFor({ timeout: 500 })).rejects.toThrow('Timeout');
+  await doubleTap('Back');
+  await page.waitForTimeout(500);
+  await shown(page, 'MC24000179').waitFor();
+});
+
 it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a set-up that was left tells no failure', async () => {
   app.demo.neighbourhood.setPhone({ state: 'poweredOff' });
   const page = await app.signIn('owner');

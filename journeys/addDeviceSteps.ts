@@ -5,7 +5,12 @@ import { button, confirmDialog, dialogWith, field, toast } from './steps';
 export const WIFI = { name: 'Carter Home', password: 'magpie-at-dawn' };
 
 export const shown = (page: Page, text: string | RegExp) => page.getByText(text, typeof text === 'string' ? { exact: true } : {}).filter({ visible: true });
-export const next = (page: Page) => button(page, 'Next').click();
+
+/** Two taps at once are a double tap and lead one step on. */
+export async function next(page: Page) {
+  await button(page, 'Next').click();
+  await page.waitForTimeout(400);
+}
 
 /** Opens the wizard from the smart-home tab and confirms a model. */
 export async function chooseModel(page: Page, model: string) {

@@ -30,6 +30,7 @@ import { useShellyAccount } from './shelly/useShellyAccount';
 import { StepIncomplete, type StepHandle } from './stepHandle';
 import { useFormModel } from './useFormModel';
 
+const DOUBLE_TAP_MS = 400;
 const SHELLY_SETTLE_MS = 30_000;
 const SHELLY_REQUEST_MS = 30_000;
 /** As long as the network screens' own messages are read. */
@@ -80,6 +81,18 @@ export function useAddDevice(siteId: string, roomId: string) {
     setStep(next);
   }
 
+  /** The second tap of a double tap meets the button that led here once more. */
+  const arrival = useRef({ button: '', at: 0 });
+  useEffect(() => {
+    arrival.current.at = performance.now();
+  }, [step]);
+  const isSecondTap = (button: 'next' | 'back') => arrival.current.button === button && performance.now() - arrival.current.at < DOUBLE_TAP_MS;
+
+  function moveBy(button: 'next' | 'back') {
+    arrival.current.button = button;
+    goTo(button === 'next' ? getNextStep(step, model) : getPreviousStep(step, model));
+  }
+
   const alarm = (text: string | null, duration = 3000) => showToast(text, { type: 'error', duration });
 
   /** False when the step has told why it is not done. */
@@ -102,7 +115,7 @@ export function useAddDevice(siteId: string, roomId: string) {
   }
 
   async function next() {
-    if (running.current) return;
+    if (running.current || isSecondTap('next')) return;
     clearTimeout(later.current);
     const own = new AbortController();
     running.current = own;
@@ -111,7 +124,7 @@ export function useAddDevice(siteId: string, roomId: string) {
       const isDone = await finishStep(own.signal);
       if (own.signal.aborted || !isDone) return;
       if (step === 4) setConfirming(true);
-      else goTo(getNextStep(step, model));
+      else moveBy('next');
     } catch (error) {
       if (own.signal.aborted || error instanceof StepIncomplete) return;
       if (step === 2) alarm(getFailureText(error, t('操作失败')));
@@ -231,7 +244,7 @@ export function useAddDevice(siteId: string, roomId: string) {
     stepHandle,
     network,
     next,
-    back: () => step > 1 && goTo(getPreviousStep(step, model)),
+    back: () => step > 1 && !isSecondTap('back') && moveBy('back'),
     selectModel,
     skipNetwork: () => goTo(4),
     checkShellyDeviceAvailable,
