@@ -71,6 +71,11 @@ it('a smart relay tells its own number, joins the Wi-Fi, gets its account and is
   await next(page);
   await toast(page, 'Shelly network setup successful').waitFor();
   expect(await field(page, 'Device name').inputValue()).toBe('Switch-2345');
+  // The service adds it, and its answer is lost on the way.
+  await page.route('**/deviceInsert/addDevice', async (route) => {
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
   await finish(page, 'Hall light', 'Hall');
 });
 

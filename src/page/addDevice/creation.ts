@@ -1,8 +1,10 @@
+import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { wait } from '@/lib/wait';
 import type { FormModel } from '@/models/addDevice/formModel';
 import { getAnswerText, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import type { RequestOptions } from '@/services/request';
 
 const CHARGER_ATTEMPTS = 15;
 const INTERVAL_MS = 2000;
@@ -12,9 +14,19 @@ const SHELLY_WINDOW_MS = 30_000;
 const isYes = (data: unknown) => data === true || (data !== null && Number(data) === 1);
 
 /** Whether the service knows the serial number already. */
-export async function checkDeviceExists(deviceSN: string, siteId: string): Promise<boolean> {
+export async function checkDeviceExists(deviceSN: string, siteId: string, options?: RequestOptions): Promise<boolean> {
   if (!deviceSN) return false;
-  return isYes(requireSuccess(await deviceNetConfigRequest.checkDeviceExists({ deviceSN, ...(siteId && { containerId: siteId }) })));
+  return isYes(requireSuccess(await deviceNetConfigRequest.checkDeviceExists({ deviceSN, ...(siteId && { containerId: siteId }) }, options)));
+}
+
+/** Adds a device whose serial number was free before its set-up: if the service knows it after a failure, only the answer was lost. */
+export async function addCheckedDevice(body: Loose, siteId: string, timeoutMs?: number): Promise<unknown> {
+  try {
+    return requireSuccess(await deviceNetConfigRequest.addDevice(body, { timeoutMs }));
+  } catch (error) {
+    if (await checkDeviceExists(toText(body.deviceSN), siteId, { timeoutMs: ATTEMPT_MS }).catch(() => false)) return undefined;
+    throw error;
+  }
 }
 
 type Device = { deviceSN: string; frontSystemType: string };

@@ -23,7 +23,13 @@ import { getFailureText, requireSuccess } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import { checkDeviceExists, readArrivingDevice, waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from './creation';
+import {
+  addCheckedDevice,
+  checkDeviceExists,
+  readArrivingDevice,
+  waitChargingPileDistributionNetworkReady,
+  waitShellyDistributionNetworkReady,
+} from './creation';
 import type { ShellyNetConfigHandle } from './network/ShellyNetConfig';
 import type { ShellyTrouble } from './shelly/ShellyDialog';
 import { useShellyAccount } from './shelly/useShellyAccount';
@@ -181,18 +187,16 @@ export function useAddDevice(siteId: string, roomId: string) {
         throw new ShellyAddError(isRetry ? 'manualSetup' : 'retryAdd', error);
       });
       const body = { ...buildAddDeviceParams(latest.current, siteId), ...buildShellyFields(latest.current) };
-      return deviceNetConfigRequest
-        .addDevice(body, { timeoutMs: SHELLY_REQUEST_MS })
-        .then(requireSuccess)
-        .catch((error: unknown) => {
-          throw new ShellyAddError('retryAdd', error);
-        });
+      return addCheckedDevice(body, siteId, SHELLY_REQUEST_MS).catch((error: unknown) => {
+        throw new ShellyAddError('retryAdd', error);
+      });
     }
     setLoadingText('');
     if (isCamera(form.model)) {
       return requireSuccess(await deviceNetConfigRequest.addCameraDevice({ ...params, deviceSerial: serial, deviceInfo: form.snCodeSource }));
     }
-    return requireSuccess(await deviceNetConfigRequest.addDevice({ ...params, deviceSN: serial }));
+    const body = { ...params, deviceSN: serial };
+    return isChargingPileAddFlow(form.model) ? addCheckedDevice(body, siteId) : requireSuccess(await deviceNetConfigRequest.addDevice(body));
   }
 
   const creation = useAction(create, {

@@ -34,7 +34,8 @@ export const deviceNetConfigRequest = {
   getDeviceType: (body: { deviceFactory?: string | null; domain: 2 }) =>
     insert<{ deviceTypeName?: string; deviceTypeDict?: string }[]>('searchDeviceType', body),
   getDeviceModel: (body: ModelSearch) => insert<DeviceModelRecord[]>('searchDeviceModel', body),
-  checkDeviceExists: (query: { deviceSN: string; containerId?: Id }) => get<boolean | number>(platform('deviceInsert/checkDeviceExists'), { query }),
+  checkDeviceExists: (query: { deviceSN: string; containerId?: Id }, options?: RequestOptions) =>
+    get<boolean | number>(platform('deviceInsert/checkDeviceExists'), { ...options, query }),
   addDevice: (body: Loose, options?: RequestOptions) => insert<Loose>('addDevice', body, options),
   addCameraDevice: (body: Loose) => insert<Loose>('cameraBind', body),
   distributionNetworkCheck: (body: { deviceSN: string; frontSystemType?: string }, options?: RequestOptions) =>
