@@ -12,6 +12,9 @@ afterAll(() => app.close());
 
 const CHARGER = '/page/devices-v2/devices/chargingPile?deviceId=1001-charger&homeId=1001&deviceTypeId=charging_pile';
 
+/** The home below may say it, too, of its battery. */
+const charging = (page: Page) => page.getByText('Charging', { exact: true }).filter({ visible: true });
+
 /** Takes over what the charger reports. Each new status is asked for at once. */
 async function takeOver(page: Page, first: number) {
   let status = first;
@@ -41,9 +44,9 @@ it('an owner charges the car, and hears it when the charger does not follow', as
   });
   await button(page, 'Start Charging').dblclick();
   await page.getByText('Connecting', { exact: true }).waitFor();
-  expect(commands).toEqual([{ deviceId: '1001-charger', containerId: '1001', command: 1 }]);
+  await expect.poll(() => commands).toEqual([{ deviceId: '1001-charger', containerId: '1001', command: 1 }]);
   await report(3);
-  await page.getByText('Charging', { exact: true }).waitFor();
+  await charging(page).waitFor();
   await page.getByText('7.36kW').waitFor();
   await button(page, 'Stop Charging').click();
   await toast(page, 'Charging stopped').waitFor();
@@ -72,7 +75,7 @@ it('the sample car begins to charge after a moment', async () => {
   }
   await start.click();
   await page.getByText('Establishing the charging connection').first().waitFor();
-  await page.getByText('Charging', { exact: true }).waitFor();
+  await charging(page).waitFor();
   await stop.click();
   await start.waitFor();
 });
@@ -86,7 +89,7 @@ it('a start whose answer is lost has not failed when the charger charges', async
     await route.abort();
   });
   await button(page, 'Start Charging').click();
-  await page.getByText('Charging', { exact: true }).waitFor();
+  await charging(page).waitFor();
   await page.getByRole('button', { name: 'Stop Charging', disabled: false }).waitFor();
   expect(await toast(page, 'Failed to start charging').count()).toBe(0);
 });
