@@ -41,7 +41,7 @@ export function makeNativeModules({ host, emit, SharedObject }) {
     ExceptionsManager: { reportException: host.onException },
     DeviceEventManager: { invokeDefaultBackPressHandler: host.onLeave },
     IntentAndroid: {
-      getInitialURL: () => done(null),
+      getInitialURL: () => done(host.firstLink),
       canOpenURL: () => done(true),
       openURL: () => done(),
       openSettings: () => done(),

@@ -38,6 +38,8 @@ type PhoneOptions = {
   height?: number;
   /** The data of the notification whose tap starts the app. */
   tapped?: object;
+  /** The screen whose link starts the app. */
+  linked?: string;
 };
 
 /**
@@ -52,6 +54,7 @@ export function startPhone({
   width = 390,
   height = 844,
   tapped,
+  linked,
 }: PhoneOptions) {
   const screen: Screen = { width, height, scale: 2, insets: { top: 30, right: 0, bottom: 24, left: 0 } };
   const rn = makeRealm(vm.createContext({}));
@@ -178,6 +181,7 @@ export function startPhone({
     language,
     timeZone,
     startedBy: inApp(tapped ? { actionIdentifier: 'default', notification: { request: { identifier: 'first', content: { data: tapped } } } } : null),
+    firstLink: linked ? `quon://${linked}` : null,
     guard,
     onCommit,
     onCommand,

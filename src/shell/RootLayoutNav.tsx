@@ -1,5 +1,5 @@
 import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
-import { DarkTheme, DefaultTheme, router, Stack, ThemeProvider, usePathname } from 'expo-router';
+import { DarkTheme, DefaultTheme, router, Stack, ThemeProvider, useNavigationContainerRef, usePathname } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { Fragment, useEffect, useMemo, useRef, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -36,15 +36,23 @@ function useDeviceLanguage() {
 function useSessionRoute(isActive: boolean) {
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
   const path = usePathname();
+  const navigation = useNavigationContainerRef();
+  const isPlaced = useRef(false);
   const wasSignedIn = useRef(isSignedIn);
   useEffect(() => {
     if (!isActive) return;
+    // On a phone the path is "/" at first, also when a link to some screen has started the app; the true one follows.
+    const screen = navigation.getCurrentRoute() as { name: string } | undefined;
+    if (!isPlaced.current && path === '/' && screen && screen.name !== 'index') return;
+    isPlaced.current = true;
     const route = getSessionRoute(path, { isSignedIn, hasLeft: wasSignedIn.current && !isSignedIn });
     wasSignedIn.current = isSignedIn;
     if (!route) return;
-    if (router.canDismiss()) router.dismissAll();
+    // The router itself doesn't know at first of the tabs below.
+    const [root] = navigation.getRootState()?.routes ?? [];
+    if (router.canDismiss() || (root?.state?.routes.length ?? 0) > 1) router.dismissAll();
     router.replace(route);
-  }, [isActive, isSignedIn, path]);
+  }, [isActive, isSignedIn, path, navigation]);
 }
 
 /** A screen belongs to who is signed in: it goes with them, and the next user starts it anew. */
