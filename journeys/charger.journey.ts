@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, confirmDialog, field, refuse, toast } from './steps';
+import { button, confirmDialog, field, refuse, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -152,6 +152,37 @@ it('an owner abroad plans charges by the clock of the home, switches them and de
   await page.getByRole('switch', { name: /^Sat, Sun/ }).click();
   await page.getByRole('switch', { name: /^Sat, Sun/, checked: true }).waitFor();
   expect(await button(page, /^Tue /).count()).toBe(0);
+});
+
+it('two phones of a family see what the other one has set', async () => {
+  const [mine, theirs] = [await app.signIn('owner'), await app.signIn('owner')];
+  const open = (name: string) => Promise.all([mine, theirs].map((page) => page.goto(app.demo.address + CHARGER.replace('?', `/pages/${name}?`))));
+  await open('currentSettings');
+  const slider = (page: Page) => page.getByRole('slider').filter({ visible: true });
+  const limit = (page: Page) => expect.poll(() => slider(page).getAttribute('aria-valuenow'));
+  const lower = async (page: Page) => {
+    await slider(page).press('ArrowLeft');
+    await button(page, 'Save').click();
+    await toast(page, 'Settings updated').waitFor();
+  };
+  await button(mine, 'Save').and(mine.locator(':enabled')).waitFor();
+  const first = Number(await slider(mine).getAttribute('aria-valuenow'));
+  await lower(mine);
+  await returnToApp(theirs);
+  await limit(theirs).toBe(String(first - 1));
+  await lower(theirs);
+  await returnToApp(mine);
+  await limit(mine).toBe(String(first - 2));
+
+  await open('scheduledCharging');
+  const rule = (page: Page) => page.getByRole('switch', { name: /^Mon, Wed, Fri/ });
+  await rule(mine).waitFor();
+  await button(theirs, /^Mon, Wed, Fri/).click();
+  await button(theirs, 'Delete').click();
+  await toast(theirs, 'Deleted successfully').waitFor();
+  await rule(mine).click();
+  await toast(mine, 'This schedule no longer exists').waitFor();
+  await rule(mine).waitFor({ state: 'detached' });
 });
 
 it('an owner removes the charger', async () => {

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
@@ -21,11 +22,21 @@ export function CurrentSettingsPage() {
   const params = useTextParams<'deviceId' | 'homeId'>();
   const charger = { deviceId: toText(params.deviceId), homeId: toText(params.homeId) };
   const limits = useChargingCurrent(charger);
-  const { values, change } = useForm({ of: charger.deviceId, stored: { current: limits.data?.current } });
+  const { values, change, reset } = useForm({ of: charger.deviceId, stored: { current: limits.data?.current } });
+  const [sent, setSent] = useState<number>();
   const isReady = [values.current, limits.data?.minCurrent, limits.data?.maxCurrent].every((value) => value !== undefined);
 
+  // Once the charger holds what was sent, the page follows it again.
+  if (sent !== undefined && sent === limits.data?.current) {
+    setSent(undefined);
+    if (values.current === sent) reset();
+  }
+
   const save = useAction(
-    async () => requireSuccess(await setChargingPileCurrent({ deviceId: charger.deviceId, containerId: charger.homeId, currentLimit: values.current! })),
+    async (currentLimit: number) => {
+      requireSuccess(await setChargingPileCurrent({ deviceId: charger.deviceId, containerId: charger.homeId, currentLimit }));
+      setSent(currentLimit);
+    },
     {
       of: charger.deviceId,
       changes: [chargerKey(charger.deviceId)],
@@ -36,7 +47,7 @@ export function CurrentSettingsPage() {
   return (
     <Screen
       title={t('device-v2.chargingPileFeatures.currentSettings.title')}
-      footer={<Button label={t('common.save')} busy={save.isBusy} disabled={!save.isBusy && !isReady} onPress={() => void save.run()} />}
+      footer={<Button label={t('common.save')} busy={save.isBusy} disabled={!save.isBusy && !isReady} onPress={() => void save.run(values.current!)} />}
     >
       <LoadState
         state={charger.deviceId && charger.homeId ? limits.state : 'empty'}

@@ -95,7 +95,8 @@ export function AddScheduledChargingPage() {
   const shown = { ...stored, ...values[kind] };
   const changeShown = (settings: Settings) => change({ [kind]: { ...values[kind], ...settings } });
   const [isOver, setOver] = useState(false);
-  useLeaveGuard(isChanged && !isOver);
+  const hasRule = !isEdit || rule !== undefined;
+  useLeaveGuard(isChanged && hasRule && !isOver);
 
   const [picked, setPicked] = useState<ScheduledDateTimeParts>(() => getScheduledNowParts(zone));
   const [isPickerOpen, setPickerOpen] = useState(false);
@@ -142,7 +143,6 @@ export function AddScheduledChargingPage() {
   }
 
   const end = shown.startTime && !shown.stopWhenFull ? getScheduledEnd(shown.startTime, shown.duration) : null;
-  const hasRule = !isEdit || rule !== undefined;
   const canSave = limits.state === 'ready' && hasRule && !removal.isBusy;
   const startText = shown.startTime ? formatScheduledStartTime(shown.startTime) : '-';
   const limitTitle = t('device-v2.chargingPileCurrentSettings.slowChargingLimit');

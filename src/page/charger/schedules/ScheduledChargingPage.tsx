@@ -55,11 +55,15 @@ export function ScheduledChargingPage() {
     },
   );
 
+  // A rule that was refused may be gone.
+  const follow = async (run: Promise<boolean>) => {
+    if (!(await run)) await schedules.refresh();
+  };
   const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);
   function switchRule(rule: ChargingScheduleListItem) {
     const stored = schedules.data?.[rules.indexOf(rule)];
-    if (rule.enabled || !stored) void switching.run(rule);
-    else askAboutOverlap(toScheduledRuleInitialValues(stored), rule.id, () => void switching.run(rule));
+    if (rule.enabled || !stored) void follow(switching.run(rule));
+    else askAboutOverlap(toScheduledRuleInitialValues(stored), rule.id, () => void follow(switching.run(rule)));
   }
 
   return (
@@ -83,7 +87,7 @@ export function ScheduledChargingPage() {
             openedId={openedId}
             setOpenedId={setOpenedId}
             actionWidth={88}
-            actions={[{ text: t('common.delete'), bg: '#E2445C', color: '#fff', onPress: () => void removal.run(rule.id) }]}
+            actions={[{ text: t('common.delete'), bg: '#E2445C', color: '#fff', onPress: () => void follow(removal.run(rule.id)) }]}
           >
             <RuleCard
               rule={rule}
