@@ -175,11 +175,6 @@ it('a sensor and a camera need no network of the app, and one whose number is ta
   const page = await app.signIn('owner');
   await chooseModel(page, 'Magnetic Contact');
   await typeSerial(page, 'MC24000178');
-  await button(page, 'Back').last().click();
-  // A double tap leads one step on, and no further.
-  await button(page, 'Next').dblclick({ delay: 100 });
-  await page.waitForTimeout(300);
-  expect(await toast(page, 'Enter a device name').count()).toBe(0);
   await finish(page, 'Attic window', 'Hall');
 
   const serial = 'C6240017';

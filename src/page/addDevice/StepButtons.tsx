@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -6,25 +5,14 @@ import { Button } from '@/components/ui/Button';
 import { colors } from '@/components/ui/colors';
 import type { Step } from '@/models/addDevice/flow';
 
-/** The second tap of a double tap must not meet the step that the first one opened. */
-const SECOND_TAP_MS = 400;
-
 type Props = { step: Step; onPrev: () => void; onNext: () => void; nextLoading?: boolean };
 
 export function StepButtons({ step, onPrev, onNext, nextLoading = false }: Props) {
   const { t } = useTranslation('smartHome');
   const { bottom } = useSafeAreaInsets();
   const isLast = step === 4;
-  const [settledStep, setSettledStep] = useState(step);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettledStep(step), SECOND_TAP_MS);
-    return () => clearTimeout(timer);
-  }, [step]);
   return (
-    <View
-      pointerEvents={settledStep === step ? 'auto' : 'none'}
-      style={{ flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 12, paddingBottom: Math.max(bottom, 16) }}
-    >
+    <View style={{ flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 12, paddingBottom: Math.max(bottom, 16) }}>
       <Button kind="secondary" icon="arrow-left" label={t('上一步')} disabled={step === 1} onPress={onPrev} style={{ flex: 1 }} />
       <Button
         icon={isLast ? 'check' : 'arrow-right'}
