@@ -108,6 +108,10 @@ it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a se
   await typeSerial(page, 'MG07A2400377');
   await shown(page, 'Bluetooth unavailable').waitFor();
   app.demo.neighbourhood.setPhone({ state: 'poweredOn' });
+  await shown(page, 'Hub 3F07').waitFor();
+  app.demo.neighbourhood.setPhone({ state: 'poweredOff' });
+  await shown(page, 'Bluetooth unavailable').waitFor();
+  app.demo.neighbourhood.setPhone({ state: 'poweredOn' });
   await connect(page, 'Hub 3F07');
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill(WIFI.password);

@@ -41,7 +41,7 @@ export function createRadio(devices: SimulatedDevice[]) {
 
   function requireRadio() {
     if (phone.state === 'unauthorized' || !phone.isAllowed) throw new Trouble('unauthorized', 'Device is not authorized to use BluetoothLE');
-    if (phone.state !== 'poweredOn') throw new Trouble('failed', 'BluetoothLE is powered off');
+    if (phone.state !== 'poweredOn') throw new Trouble('poweredOff', 'BluetoothLE is powered off');
   }
 
   function findLink(input: Fields): OpenLink {

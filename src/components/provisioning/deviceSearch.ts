@@ -124,6 +124,15 @@ export function createDeviceSearch(options: Options) {
     options.onFound?.(device);
   }
 
+  /** The search begins by itself once the adapter is on. */
+  function waitForRadio(radio: Central, state: AdapterState) {
+    fail({ kind: 'off', state });
+    update({ isOff: state === 'poweredOff' });
+    stopWatching = radio.onStateChange((next) => {
+      if (next === 'poweredOn') void start({ keepsList: true });
+    });
+  }
+
   const toFailure = (error: unknown): SearchProblem => {
     const { code, message = '' } = error as { code?: unknown; message?: string };
     return { kind: 'failed', isDenied: code === 'unauthorized', message };
@@ -141,21 +150,24 @@ export function createDeviceSearch(options: Options) {
     if (!radio || signal.aborted) return;
     try {
       const { serviceUuids = null, adapterTimeoutMs } = options;
-      const outcome = await startSearch(radio, { signal, serviceUuids, adapterTimeoutMs, onHeard: hear, onFailure: (error) => fail(toFailure(error)) });
+      const onFailure = (error: Error) => {
+        if ((error as { code?: unknown }).code === 'poweredOff') waitForRadio(radio, 'poweredOff');
+        else fail(toFailure(error));
+      };
+      const outcome = await startSearch(radio, { signal, serviceUuids, adapterTimeoutMs, onHeard: hear, onFailure });
       if (signal.aborted || outcome === 'ended') return;
       if (outcome === 'searching') {
         armLimit();
+        stopWatching = radio.onStateChange((state) => {
+          if (state === 'poweredOff') waitForRadio(radio, state);
+        });
         update({ isScanning: true });
         options.onStarted?.();
       } else if (outcome === 'refused') {
         fail({ kind: 'refused' });
         update({ isRefused: true });
       } else {
-        fail({ kind: 'off', state: outcome });
-        update({ isOff: outcome === 'poweredOff' });
-        stopWatching = radio.onStateChange((state) => {
-          if (state === 'poweredOn') void start({ keepsList: true });
-        });
+        waitForRadio(radio, outcome);
       }
     } catch (error) {
       if (!signal.aborted) fail(toFailure(error));

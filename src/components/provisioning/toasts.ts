@@ -15,6 +15,7 @@ export function tellSearchProblem(problem: SearchProblem, t: TFunction<'smartHom
 export function tellConnectFailure(error: unknown, t: TFunction<'smartHome'>) {
   const { code, message = '' } = error as { code?: unknown; message?: string };
   if (code === 'timedOut') showToast(t('连接超时，请靠近设备重试'), { type: 'error', duration: 2500 });
+  else if (code === 'poweredOff') showToast(t('请先开启手机蓝牙'), { type: 'warning', duration: 2500 });
   else if (code === 'cancelled') showToast(t('连接已取消'), { duration: 1500 });
   // Some protocols fail with the key of a text.
   else showToast(t('连接失败: ') + t(message || '未知错误'), { type: 'error', duration: 2500 });

@@ -21,6 +21,7 @@ const codes: Partial<Record<BleErrorCode, BluetoothErrorCode>> = {
   [BleErrorCode.OperationCancelled]: 'cancelled',
   [BleErrorCode.OperationTimedOut]: 'timedOut',
   [BleErrorCode.BluetoothUnauthorized]: 'unauthorized',
+  [BleErrorCode.BluetoothPoweredOff]: 'poweredOff',
   [BleErrorCode.DeviceDisconnected]: 'disconnected',
   [BleErrorCode.DeviceNotConnected]: 'disconnected',
 };

@@ -4,7 +4,7 @@ import type { AdapterState, Advertisement, Central, Characteristic, Peripheral }
 
 type Service = { uuid: string; characteristics: { uuid: string; can: string[] }[] };
 
-const codes: readonly string[] = ['unauthorized', 'timedOut', 'disconnected'] satisfies BluetoothErrorCode[];
+const codes: readonly string[] = ['unauthorized', 'poweredOff', 'timedOut', 'disconnected'] satisfies BluetoothErrorCode[];
 
 function toBluetoothError(error: unknown): BluetoothError {
   const { code, message } = error instanceof LineError ? error : new LineError('failed', String(error));

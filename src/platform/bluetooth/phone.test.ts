@@ -102,6 +102,7 @@ it('has one manager for all screens, and ends what a screen began', async () => 
 it.each([
   [2, 'timedOut'],
   [3, 'timedOut'],
+  [102, 'poweredOff'],
   [201, 'disconnected'],
 ])('tells why a device was not reached: %d', async (errorCode, code) => {
   native.ble.connectToDevice.mockRejectedValue(new native.BleError(errorCode));
