@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Keyboard } from 'react-native';
+import { createGuard } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { wait } from '@/lib/wait';
@@ -87,17 +88,9 @@ export function useAddDevice(siteId: string, roomId: string) {
     setStep(next);
   }
 
-  /** The second tap of a double tap meets the button that led here once more. */
-  const arrival = useRef({ button: '', at: 0 });
-  useEffect(() => {
-    arrival.current.at = performance.now();
-  }, [step]);
-  const isSecondTap = (button: 'next' | 'back') => arrival.current.button === button && performance.now() - arrival.current.at < DOUBLE_TAP_MS;
-
-  function moveBy(button: 'next' | 'back') {
-    arrival.current.button = button;
-    goTo(button === 'next' ? getNextStep(step, model) : getPreviousStep(step, model));
-  }
+  /** The second tap of a double tap would meet the step that the first one opened. */
+  const mayGoOn = useRef(createGuard(DOUBLE_TAP_MS));
+  const mayGoBack = useRef(createGuard(DOUBLE_TAP_MS));
 
   const alarm = (text: string | null, duration = 3000) => showToast(text, { type: 'error', duration });
 
@@ -121,7 +114,7 @@ export function useAddDevice(siteId: string, roomId: string) {
   }
 
   async function next() {
-    if (running.current || isSecondTap('next')) return;
+    if (running.current || !mayGoOn.current()) return;
     clearTimeout(later.current);
     const own = new AbortController();
     running.current = own;
@@ -130,7 +123,7 @@ export function useAddDevice(siteId: string, roomId: string) {
       const isDone = await finishStep(own.signal);
       if (own.signal.aborted || !isDone) return;
       if (step === 4) setConfirming(true);
-      else moveBy('next');
+      else goTo(getNextStep(step, model));
     } catch (error) {
       if (own.signal.aborted || error instanceof StepIncomplete) return;
       if (step === 2) alarm(getFailureText(error, t('操作失败')));
@@ -248,7 +241,7 @@ export function useAddDevice(siteId: string, roomId: string) {
     stepHandle,
     network,
     next,
-    back: () => step > 1 && !isSecondTap('back') && moveBy('back'),
+    back: () => step > 1 && mayGoBack.current() && goTo(getPreviousStep(step, model)),
     selectModel,
     skipNetwork: () => goTo(4),
     checkShellyDeviceAvailable,
