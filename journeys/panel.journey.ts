@@ -52,6 +52,17 @@ it('calls a strategy running only when the panel says so', async () => {
   await toast(page, 'Command sent').waitFor();
   expect(await strategy(page, 'Export Priority').isChecked()).toBe(false);
   await expect.poll(() => strategy(page, 'Export Priority').isChecked(), { timeout: 8000 }).toBe(true);
+
+  // Only the answer is lost.
+  await page.route('**/switchStrategy', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await strategy(page, 'Economic Mode').click();
+  await confirmDialog(page, 'Economic Mode');
+  await toast(page, /^Command/).waitFor();
+  expect(await toast(page, 'Command dispatch failed').count()).toBe(0);
+  expect(await strategy(page, 'Economic Mode').isChecked()).toBe(true);
 });
 
 it('sends nothing to a panel that has gone offline while the question stood', async () => {

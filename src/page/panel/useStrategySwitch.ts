@@ -5,10 +5,11 @@ import { getStrategyId, isRunning, type PanelStrategy } from '@/models/panel/pan
 import { panelKey, type PanelId } from '@/queries/panel';
 import { ServiceRefusal } from '@/services/answers';
 import { panelResponseData, switchPanelStrategy } from '@/services/api/smartPanel';
+import { RequestError } from '@/services/request';
 import { queryClient } from '@/stores/queryClient';
 import { showToast } from '@/stores/toast';
 
-/** When the panel is asked, after the service has taken the command, whether it has followed. */
+/** When the panel is asked, after the command, whether it has followed. */
 const READ_BACKS_MS = [1000, 2000, 3000];
 
 /** Sends another strategy to the panel while it is online; which one runs is told by the panel alone. */
@@ -21,19 +22,33 @@ export function useStrategySwitch(request: PanelId, isOnline: boolean) {
       .getQueriesData<PanelStrategy[]>({ queryKey: [...key, 'strategies'] })
       .some(([, list]) => list?.some((one) => isRunning(one) && getStrategyId(one) === id));
 
+  /** Whether the panel runs the strategy soon after it was sent. */
+  async function follow(id: number) {
+    const sentAt = Date.now();
+    for (const after of READ_BACKS_MS) {
+      await wait(sentAt + after - Date.now());
+      await readBack();
+      if (isFollowed(id)) return true;
+    }
+    return false;
+  }
+
   return useAction(
     async (strategyId: number) => {
       // The panel may have gone, or followed already, while the question stood.
       if (!isOnline) throw new ServiceRefusal(t('device-v2.smartPanel.status.offline'));
       if (isFollowed(strategyId)) return;
-      panelResponseData(await switchPanelStrategy({ ...request, strategyId }));
-      showToast(t('device-v2.command.success'), { type: 'success', duration: 1600 });
-      const acceptedAt = Date.now();
-      for (const after of READ_BACKS_MS) {
-        await wait(acceptedAt + after - Date.now());
-        await readBack();
-        if (isFollowed(strategyId)) return;
+      const saySent = () => showToast(t('device-v2.command.success'), { type: 'success', duration: 1600 });
+      try {
+        panelResponseData(await switchPanelStrategy({ ...request, strategyId }));
+      } catch (error) {
+        // Perhaps only the answer was lost: then the panel tells.
+        const isUnanswered = error instanceof RequestError && (error.isNetworkError || error.isTimeout);
+        if (!isUnanswered || !(await follow(strategyId))) throw error;
+        return saySent();
       }
+      saySent();
+      await follow(strategyId);
     },
     {
       of: request.deviceId,
