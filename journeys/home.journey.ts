@@ -43,8 +43,9 @@ it.each([
   await page.reload();
   await page.getByRole('tab', { name: tab, exact: true }).filter({ visible: true }).click();
   const load = (power: string) => page.getByText(`${power} kW`, { exact: true }).filter({ visible: true });
+  // The first answers are there. Once the assistant's page loads, the network never counts as idle again.
+  await page.waitForLoadState('networkidle', { timeout: 3000 }).catch(() => {});
   for (const loadPower of ['7.77', '8.88']) {
-    await page.waitForLoadState('networkidle');
     await page.route('**/getHomeRunStatus**', (route) => route.fulfill({ json: { code: '200', data: { status: 1, loadPower, loadPowerUnit: 'kW' } } }));
     await page.clock.fastForward(minutes * 60_000);
     await load(loadPower).first().waitFor();
