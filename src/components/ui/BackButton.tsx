@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import { createGuard, leaveScreen } from '@/hooks/navigation';
+import { createGuard, DOUBLE_TAP_MS, leaveScreen } from '@/hooks/navigation';
 import { Icon } from './Icon';
 import { Touchable } from './Touchable';
 
@@ -9,7 +9,7 @@ export const commonStyles = StyleSheet.create({
 });
 
 /** One for all pages: the second tap of a double tap meets the page below. */
-const mayLeave = createGuard(400);
+const mayLeave = createGuard(DOUBLE_TAP_MS);
 
 /** The round chevron with which every header leads back. */
 export function BackButton({ onPress = leaveScreen, color = '#fff' }: { onPress?: () => void; color?: string }) {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Keyboard } from 'react-native';
-import { createGuard } from '@/hooks/navigation';
+import { createGuard, DOUBLE_TAP_MS } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { wait } from '@/lib/wait';
@@ -37,7 +37,6 @@ import { useShellyAccount } from './shelly/useShellyAccount';
 import { StepIncomplete, type StepHandle } from './stepHandle';
 import { useFormModel } from './useFormModel';
 
-const DOUBLE_TAP_MS = 400;
 const SHELLY_SETTLE_MS = 30_000;
 const SHELLY_REQUEST_MS = 30_000;
 /** As long as the network screens' own messages are read. */
