@@ -1,4 +1,4 @@
-import type { Page, Response } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
 import { hold, refuse } from './steps';
@@ -18,14 +18,18 @@ async function selectBerlin(page: Page) {
   await page.waitForURL('**/home');
   await siteName(page, 'Berlin Flat').waitFor();
 }
-const isRunStatus = (response: Response) => response.url().includes('/overview/getHomeRunStatus');
 
 it('shows what the service says of the site, and follows a change of site', async () => {
   const page = await app.signIn('owner');
-  void page.reload();
-  const { data } = (await (await page.waitForResponse(isRunStatus)).json()) as { data: Record<string, string | number> };
+  let told: Record<string, string | number> = {};
+  await page.route('**/overview/getHomeRunStatus**', async (route) => {
+    const response = await route.fetch();
+    told = ((await response.json()) as { data: typeof told }).data;
+    await route.fulfill({ response });
+  });
+  await page.reload();
   await siteName(page, 'Harbour House').waitFor();
-  for (const power of [data.pvPower, data.loadPower]) await page.getByText(`${power} kW`, { exact: true }).first().waitFor();
+  for (const power of [told.pvPower, told.loadPower]) await page.getByText(`${power} kW`, { exact: true }).first().waitFor();
   await page.getByText('Charging Pile').first().waitFor();
 
   await selectBerlin(page);

@@ -64,11 +64,11 @@ it('a shutter stops while it moves', async () => {
   const page = await app.signIn('owner');
   const sent = watchCommands(page);
   await openDevice(page, 'shutter-garage', 'smartCurtain');
-  await button(page, 'Close').click();
-  await toast(page, 'Command sent successfully').waitFor();
+  // It may be closed already.
+  for (const name of ['Open', 'Close']) await Promise.all([page.waitForResponse(COMMAND), button(page, name).click()]);
   await button(page, 'Stop').click();
-  await shown(page, 'Partly open').waitFor();
-  expect(sent).toMatchObject([{ actionItemField: 'coverClose' }, { actionItemField: 'coverStop' }]);
+  await shown(page, 'Partly open').first().waitFor();
+  expect(sent).toMatchObject([{ actionItemField: 'coverOpen' }, { actionItemField: 'coverClose' }, { actionItemField: 'coverStop' }]);
 });
 
 it('the control password guards a breaker', async () => {

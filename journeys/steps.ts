@@ -90,10 +90,10 @@ export async function returnToApp(page: Page) {
 }
 
 export async function longPress(page: Page, name: string) {
-  const { x, y, width, height } = (await button(page, name).boundingBox())!;
-  await page.mouse.move(x + width / 2, y + height / 2);
+  await button(page, name).hover();
   await page.mouse.down();
-  await page.waitForTimeout(800);
+  // By the page's own clock: on a busy machine it may hear of the press and of its end at once.
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 800)));
   await page.mouse.up();
 }
 
