@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, toast } from './steps';
+import { button, confirmDialog, field, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -116,7 +116,7 @@ it('plays a recording, keeps its place while the screen turns, and saves it to t
 it('renames a camera everywhere', async () => {
   const page = await app.signIn('owner', { path: camera('camera-2') });
   await button(page, 'Rename camera').click();
-  await field(page, 'Camera Name').fill('Workshop');
+  await retype(page, 'Camera Name', 'Workshop');
   await button(page, 'Save').click();
   await confirmDialog(page, 'Saved successfully');
   await page.getByRole('heading', { name: 'Workshop' }).waitFor();

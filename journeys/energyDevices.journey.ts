@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, field, refuse, returnToApp, toast } from './steps';
+import { button, field, refuse, returnToApp, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -149,7 +149,7 @@ it('gives a device another name, and shows its statistics over the time that was
   await openDevice(page, 'Inverter');
   await openTab(page, 'Info');
   await button(page, /^Device Name/).click();
-  await field(page, 'Device name').fill('  Garage inverter ');
+  await retype(page, 'Device name', '  Garage inverter ');
   await page.route('**/editDeviceName', refuse('The plant is being maintained'));
   await button(page, 'Save').click();
   await toast(page, 'The plant is being maintained').waitFor();

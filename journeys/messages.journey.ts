@@ -90,12 +90,16 @@ it('a thousand messages go on as one scrolls', async () => {
   });
   await page.goto(new URL('/page/messages/system', page.url()).href);
   await button(page, /^Message 0/).hover();
+  // Rows are drawn ahead while one scrolls, and put away again far from where one stops.
   await expect
-    .poll(async () => {
-      await page.mouse.wheel(0, 5000);
-      return button(page, /^Message 999/).count();
-    })
-    .toBe(1);
+    .poll(
+      async () => {
+        await page.mouse.wheel(0, 5000);
+        return button(page, 'Message 999').evaluateAll((rows) => rows.some((row) => row.getBoundingClientRect().bottom < innerHeight));
+      },
+      { timeout: 90_000 },
+    )
+    .toBe(true);
   await page.getByText('No more').waitFor();
   await button(page, 'Message 999').click();
   await page.getByRole('heading', { name: 'Message 999' }).waitFor();

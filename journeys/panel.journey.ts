@@ -121,7 +121,7 @@ it('tells how the panel’s controller does', async () => {
   await page.getByRole('button', { name: 'Smart Panel' }).click();
   await page.waitForURL('**/smartPanel?**');
   await page.goto(page.url().replace('smartPanel?', 'smartPanel/roru?'));
-  await page.getByText('18%').waitFor();
+  await page.getByText('18%').filter({ visible: true }).waitFor();
   await page.getByText('Grid-connected').waitFor();
   await page.getByRole('img', { name: 'Closed' }).first().waitFor();
 });

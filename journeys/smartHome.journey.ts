@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, hold, refuse, toast } from './steps';
+import { button, confirmDialog, hold, refuse, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -114,10 +114,10 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
   await open(page, '/smartHome');
   await button(page, 'Room Management').click();
   await button(page, 'Add room').click();
-  await field(page, 'Room name').fill('Kitchen');
+  await retype(page, 'Room name', 'Kitchen');
   await button(page, 'Save').click();
   await confirmDialog(page, 'There is a room of this name already');
-  await field(page, 'Room name').fill(' Study ');
+  await retype(page, 'Room name', ' Study ');
   await confirmDialog(page, 'Room name', 'Save');
   await toast(page, 'Added successfully').waitFor();
   await expect.poll(() => places(page)).toEqual(['Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage', 'Study']);

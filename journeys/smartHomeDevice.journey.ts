@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, hold, refuse, toast } from './steps';
+import { button, confirmDialog, field, hold, refuse, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -111,7 +111,7 @@ it('a device moves to another room, changes its name, and goes', async () => {
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await shown(page, 'Bedroom').waitFor();
   await choose('Rename Device');
-  await field(page, 'Enter a device name').fill('Reading "lamp" & 50%');
+  await retype(page, 'Enter a device name', 'Reading "lamp" & 50%');
   await button(page, 'Save').click();
   await page.getByRole('heading', { name: 'Reading "lamp" & 50%' }).waitFor();
   await page.reload();

@@ -19,6 +19,12 @@ export const field = (page: Page, name: string) =>
     .or(page.getByPlaceholder(name, { exact: true }))
     .filter({ visible: true });
 
+/** Types over what a dialog's field holds, once the dialog has come to rest: while it opens, the browser counts the old text against the field's length. */
+export async function retype(page: Page, name: string, text: string) {
+  await field(page, name).click();
+  await field(page, name).fill(text);
+}
+
 export const toast = (page: Page, text: string | RegExp) => page.getByRole('status').filter({ hasText: text });
 
 export const dialogWith = (page: Page, text: string | RegExp) =>
