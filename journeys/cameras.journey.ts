@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
 import { button, confirmDialog, field, retype, toast } from './steps';
@@ -32,16 +32,16 @@ it('shows a camera live, turns it while a finger rests on the pad, and lets go o
   const before = app.demo.cameras.getHead(GARAGE).pan;
   await page.mouse.move(right.x + 20, right.y + 22);
   await page.mouse.down();
-  await vi.waitFor(() => expect(app.demo.cameras.getHead(GARAGE).pan).toBeGreaterThan(before));
+  await expect.poll(() => app.demo.cameras.getHead(GARAGE).pan).toBeGreaterThan(before);
   await page.mouse.up();
-  await vi.waitFor(() => expect(app.demo.cameras.getHead(GARAGE).panSpeed).toBe(0));
+  await expect.poll(() => app.demo.cameras.getHead(GARAGE).panSpeed).toBe(0);
 
   await page.getByRole('radio', { name: 'Front garden camera' }).click();
   await page.getByRole('heading', { name: 'Front garden camera' }).waitFor();
-  await vi.waitFor(() => expect(watched()).toEqual([GARDEN]));
+  await expect.poll(watched).toEqual([GARDEN]);
   await button(page, 'Back').click();
   await page.waitForURL('**/home');
-  await vi.waitFor(() => expect(watched()).toEqual([]));
+  await expect.poll(watched).toEqual([]);
 });
 
 it('asks for the code of a camera that the known one no longer opens', async () => {
@@ -90,7 +90,7 @@ it('plays a recording, keeps its place while the screen turns, and saves it to t
   await place.focus();
   for (let key = 0; key < 6; key++) await place.press('ArrowRight');
   const getPlace = async () => Number(await place.getAttribute('aria-valuenow'));
-  await vi.waitFor(async () => expect(await getPlace()).toBeGreaterThanOrEqual(6));
+  await expect.poll(getPlace).toBeGreaterThanOrEqual(6);
   await button(page, 'Pause').click();
   const paused = await getPlace();
 
@@ -140,6 +140,6 @@ it('shows a camera over the assistant, large or small, and says what to do when 
   await button(page, 'Try again').click();
   await picture(page).waitFor();
   await button(page, 'Close preview').click();
-  await vi.waitFor(() => expect(watched()).toEqual([]));
+  await expect.poll(watched).toEqual([]);
   await assistant.getByText('Here you are.').waitFor();
 });

@@ -26,9 +26,8 @@ it('signs out once, with one message, when the service ends the token', async ()
   await expect.poll(() => storedSite(page)).toBeTruthy();
   await page.route('**/quon*/**', answer(401, { code: '401', msg: 'expired' }));
   // Coming back to the page asks for the sites, their zone and the unread counts at once.
-  await page.reload();
+  await Promise.all([page.getByRole('status').filter({ hasText: 'Logged out' }).waitFor(), page.reload()]);
   await page.waitForURL('**/page/auth/login');
-  await page.getByRole('status').filter({ hasText: 'Logged out' }).waitFor();
   expect(await page.evaluate(() => localStorage.getItem('APP_AUTH_TOKEN'))).toBeNull();
 });
 

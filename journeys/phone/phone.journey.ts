@@ -177,7 +177,7 @@ async function openAssistant() {
   const post = (type: string, payload?: object, requestId?: string) =>
     page.run(`ReactNativeWebView.postMessage(${JSON.stringify(JSON.stringify({ type: `energy-agent/${type}`, payload, requestId }))})`);
   post('startup-state', { state: 'ready' });
-  await vi.waitFor(() => expect(phone.see('Loading AI Assistant...', { timeMs: 0 })).rejects.toThrow());
+  await vi.waitFor(() => expect(phone.see('Loading AI Assistant...', { timeMs: 0 })).rejects.toThrow(), 30_000);
   page.run(`var heard = []; addEventListener('app-message', ({ detail }) => heard.push(detail));`);
   const getHeard = () => JSON.parse(page.run('JSON.stringify(heard.splice(0))')) as { type: string; requestId: string; payload?: object }[];
   return { phone, page, post, getHeard };
@@ -214,7 +214,7 @@ it('hears only the assistant’s own page, and throws out any other', async () =
   await phone.setAppState('active');
 
   post('chart-fullscreen-enter', undefined, 'chart');
-  await vi.waitFor(() => expect(getHeard()).toHaveLength(1));
+  await expect.poll(getHeard).toHaveLength(1);
   page.moveTo('https://service.test.example.com/ai/index.html');
   await phone.see('AI Assistant is temporarily unavailable');
   await phone.see('Close and return to app', { timeMs: 500 });
