@@ -85,6 +85,12 @@ it('turns the whole system off only with the control password', async () => {
   await button(page, 'Cancel').click();
   expect(await page.getByRole('radio', { name: 'Off' }).getAttribute('aria-checked')).toBe('true');
   expect(isSent).toBe(false);
+  await button(page, 'Execute').click();
+  await button(page, 'Set Now').click();
+  await button(page, 'Send Code').waitFor();
+  await button(page, 'Back').click();
+  await page.waitForURL('**/pages/settings**');
+  expect(await page.getByRole('radio', { name: 'Off' }).getAttribute('aria-checked')).toBe('true');
 
   // A plant whose password the service knows, and finds right.
   await page.route(/ControlPassword/, (route) => route.fulfill({ json: { code: '200', data: true } }));

@@ -44,14 +44,15 @@ export function useInverterAnalysis(query: { homeId: string; deviceId?: string; 
   });
 }
 
-/** A form of settings as the device holds them now. */
-export const useDeviceSettings = ({ deviceId, ...query }: DeviceSettingQuery) =>
-  useLiveQuery({
-    key: [...energyDeviceKey(deviceId), 'settings', query],
+/** A form of settings as the device holds them now. It keeps what is typed while another page lies above it. */
+export function useDeviceSettings({ deviceId, ...query }: DeviceSettingQuery) {
+  const [visit] = useState(() => Date.now());
+  return useLiveQuery({
+    key: [...energyDeviceKey(deviceId), 'settings', query, visit],
     read: () => loadDeviceSettingDetail({ deviceId, ...query }),
     everyMs: REFRESH_MS,
-    remembers: false,
   });
+}
 
 type BriefOptions = {
   homeId: string;
