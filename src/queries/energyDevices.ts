@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { loadDeviceLedger, type DeviceDetailQuery } from '@/models/energyDevices/actionTree';
 import { loadDeviceBrief } from '@/models/energyDevices/deviceBrief';
 import { loadDeviceDetailSections } from '@/models/energyDevices/deviceSections';
@@ -7,7 +6,7 @@ import { loadDeviceSettingDetail, type DeviceSettingQuery } from '@/models/energ
 import { loadEleStatistics } from '@/models/statistics/energyFlow';
 import type { DeviceBrief } from '@/services/api/energyDevice';
 import { queryClient } from '@/stores/queryClient';
-import { useLiveQuery } from './useLiveQuery';
+import { useLiveQuery, useVisit } from './useLiveQuery';
 
 const REFRESH_MS = 60_000;
 
@@ -34,7 +33,7 @@ export const useSiteTotals = (homeId: string, enabled: boolean) =>
 
 /** What an inverter has done, of one type. Types that were looked at show their figures at once while the page stays. */
 export function useInverterAnalysis(query: { homeId: string; deviceId?: string; typeKey: string }, enabled: boolean) {
-  const [visit] = useState(() => Date.now());
+  const visit = useVisit();
   return useLiveQuery({
     ...tab,
     remembers: true,
@@ -44,9 +43,9 @@ export function useInverterAnalysis(query: { homeId: string; deviceId?: string; 
   });
 }
 
-/** A form of settings as the device holds them now. It keeps what is typed while another page lies above it. */
+/** A form of settings as the device holds them now. */
 export function useDeviceSettings({ deviceId, ...query }: DeviceSettingQuery) {
-  const [visit] = useState(() => Date.now());
+  const visit = useVisit();
   return useLiveQuery({
     key: [...energyDeviceKey(deviceId), 'settings', query, visit],
     read: () => loadDeviceSettingDetail({ deviceId, ...query }),

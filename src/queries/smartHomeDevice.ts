@@ -21,7 +21,7 @@ import type { ApiEnvelope } from '@/services/request';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
 import { replaceDevice } from './smartHome';
-import { ownKey, useLiveQuery, usePull } from './useLiveQuery';
+import { ownKey, useLiveQuery, usePull, useVisit } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
 const REFRESH_MS = 30_000;
@@ -33,13 +33,12 @@ export async function fetchDeviceListStatus(homeId: string, deviceTypeId: string
 
 /** The devices of one type. States that can't be read any more are not shown: a failed refresh leaves no devices. */
 export function useDevicesOfType(homeId: string, deviceTypeId: string) {
-  const key = ['devicesOfType', homeId, deviceTypeId];
+  const key = ['devicesOfType', homeId, deviceTypeId, useVisit()];
   const enabled = homeId !== '' && deviceTypeId !== '';
   const { data, state, error, refresh, pull } = useLiveQuery({
     key,
     read: () => fetchDeviceListStatus(homeId, deviceTypeId),
     everyMs: REFRESH_MS,
-    remembers: false,
     enabled,
   });
   return {
@@ -103,7 +102,7 @@ const nothing: SmartHomeDeviceDetail = { deviceInfo: {}, deviceAttrInfo: {} };
  */
 export function useSmartHomeDevice(address: DeviceAddress) {
   const { homeId, deviceId } = address;
-  const key = ['smartHomeDevice', address];
+  const key = ['smartHomeDevice', address, useVisit()];
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
   const getShown = () => queryClient.getQueryData<Reading>(queryKey);
@@ -125,7 +124,7 @@ export function useSmartHomeDevice(address: DeviceAddress) {
     }
   }
 
-  const query = useLiveQuery({ key, read, everyMs: REFRESH_MS, remembers: false, enabled });
+  const query = useLiveQuery({ key, read, everyMs: REFRESH_MS, enabled });
   const hasFailed = query.state === 'failed' || query.error !== null;
 
   /** Reads the device now and shows what it gives; a failure changes nothing and is the caller's. */

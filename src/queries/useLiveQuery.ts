@@ -32,6 +32,9 @@ export type LoadingState = 'loading' | 'failed' | 'ready';
 /** Belongs to the signed-in account, so that no answer is shown to the next one. Prefixes of `key` still find it. */
 export const ownKey = (key: QueryKey, userId: unknown): QueryKey => [...key, { account: userId ?? null }];
 
+/** Makes a key the page's own: it begins without an answer, and has it still when the page above it closes. */
+export const useVisit = () => useState(() => Date.now())[0];
+
 /** For a page that can be pulled down and asks several questions. */
 export function usePull(refresh: () => Promise<unknown>) {
   const [refreshing, setRefreshing] = useState(false);
