@@ -179,6 +179,21 @@ it('a sensor and a camera need no network of the app, and one whose number is ta
   const page = await app.signIn('owner');
   await chooseModel(page, 'Magnetic Contact');
   await typeSerial(page, 'MC24000178');
+  // The service adds it, and the phone loses the connection before it hears of that.
+  await page.route(
+    '**/deviceInsert/addDevice',
+    async (route) => {
+      await route.fetch();
+      await page.route('**/checkDeviceExists*', (check) => check.abort(), { times: 1 });
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+  await field(page, 'Device name').fill('Attic window');
+  await button(page, 'Hall').click();
+  await button(page, 'Done').click();
+  await confirmDialog(page, 'Complete Device Setup');
+  await toast(page, /./).waitFor();
   await finish(page, 'Attic window', 'Hall');
 
   const serial = 'C6240017';

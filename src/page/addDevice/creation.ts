@@ -1,10 +1,9 @@
-import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { wait } from '@/lib/wait';
 import type { FormModel } from '@/models/addDevice/formModel';
 import { getAnswerText, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import type { RequestOptions } from '@/services/request';
+import type { ApiEnvelope, RequestOptions } from '@/services/request';
 
 const CHARGER_ATTEMPTS = 15;
 const INTERVAL_MS = 2000;
@@ -19,14 +18,25 @@ export async function checkDeviceExists(deviceSN: string, siteId: string, option
   return isYes(requireSuccess(await deviceNetConfigRequest.checkDeviceExists({ deviceSN, ...(siteId && { containerId: siteId }) }, options)));
 }
 
-/** Adds a device whose serial number was free before its set-up: if the service knows it after a failure, only the answer was lost. */
-export async function addCheckedDevice(body: Loose, siteId: string, timeoutMs?: number): Promise<unknown> {
+/** Adds a device whose serial number was free before: if the service knows it after a failure, only the answer was lost. */
+export async function addCheckedDevice(deviceSN: string, siteId: string, add: () => Promise<ApiEnvelope<unknown>>): Promise<unknown> {
   try {
-    return requireSuccess(await deviceNetConfigRequest.addDevice(body, { timeoutMs }));
+    return requireSuccess(await add());
   } catch (error) {
-    if (await checkDeviceExists(toText(body.deviceSN), siteId, { timeoutMs: ATTEMPT_MS }).catch(() => false)) return undefined;
+    if (await checkDeviceExists(deviceSN, siteId, { timeoutMs: ATTEMPT_MS }).catch(() => false)) return undefined;
     throw error;
   }
+}
+
+/** Remembers which serial number was free: a later try may find what an earlier one has added. */
+export function createFreeSerial() {
+  let free = '';
+  return async (deviceSN: string, siteId: string): Promise<boolean> => {
+    if (deviceSN === free) return true;
+    const isTaken = await checkDeviceExists(deviceSN, siteId, { timeoutMs: ATTEMPT_MS }).catch(() => true);
+    if (!isTaken) free = deviceSN;
+    return !isTaken;
+  };
 }
 
 type Device = { deviceSN: string; frontSystemType: string };

@@ -4,6 +4,7 @@ import { Keyboard } from 'react-native';
 import { createGuard, DOUBLE_TAP_MS } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useLeavePage } from '@/hooks/useLeavePage';
+import { toText } from '@/lib/text';
 import { wait } from '@/lib/wait';
 import {
   buildAddDeviceParams,
@@ -27,6 +28,7 @@ import { showToast } from '@/stores/toast';
 import {
   addCheckedDevice,
   checkDeviceExists,
+  createFreeSerial,
   readArrivingDevice,
   waitChargingPileDistributionNetworkReady,
   waitShellyDistributionNetworkReady,
@@ -168,6 +170,8 @@ export function useAddDevice(siteId: string, roomId: string) {
   }
 
   // ---- creation
+  const [isFree] = useState(createFreeSerial);
+
   async function create(isRetry: boolean): Promise<unknown> {
     const form = latest.current;
     const params = buildAddDeviceParams(form, siteId);
@@ -179,16 +183,19 @@ export function useAddDevice(siteId: string, roomId: string) {
         throw new ShellyAddError(isRetry ? 'manualSetup' : 'retryAdd', error);
       });
       const body = { ...buildAddDeviceParams(latest.current, siteId), ...buildShellyFields(latest.current) };
-      return addCheckedDevice(body, siteId, SHELLY_REQUEST_MS).catch((error: unknown) => {
+      const add = () => deviceNetConfigRequest.addDevice(body, { timeoutMs: SHELLY_REQUEST_MS });
+      return addCheckedDevice(toText(body.deviceSN), siteId, add).catch((error: unknown) => {
         throw new ShellyAddError('retryAdd', error);
       });
     }
     setLoadingText('');
-    if (isCamera(form.model)) {
-      return requireSuccess(await deviceNetConfigRequest.addCameraDevice({ ...params, deviceSerial: serial, deviceInfo: form.snCodeSource }));
-    }
-    const body = { ...params, deviceSN: serial };
-    return isChargingPileAddFlow(form.model) ? addCheckedDevice(body, siteId) : requireSuccess(await deviceNetConfigRequest.addDevice(body));
+    const add = () =>
+      isCamera(form.model)
+        ? deviceNetConfigRequest.addCameraDevice({ ...params, deviceSerial: serial, deviceInfo: form.snCodeSource })
+        : deviceNetConfigRequest.addDevice({ ...params, deviceSN: serial });
+    // A charger's number was asked about before its set-up.
+    const wasFree = isChargingPileAddFlow(form.model) || (await isFree(serial, siteId));
+    return wasFree ? addCheckedDevice(serial, siteId, add) : requireSuccess(await add());
   }
 
   const creation = useAction(create, {
