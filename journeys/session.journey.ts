@@ -121,7 +121,7 @@ it('keeps the selected site when the list fails', async () => {
   }
 });
 
-it('is up to date after a night in the background', async () => {
+it('is up to date after midnight, and after a night in the background', async () => {
   const page = await app.signIn('owner');
   await page.clock.install();
   const readDay = () =>
@@ -133,10 +133,11 @@ it('is up to date after a night in the background', async () => {
   await page.goto(`${app.demo.address}/page/devices-v2/devices/inverter?deviceId=1001-pcs&homeId=1001`);
   await page.getByRole('tab', { name: 'Analysis' }).click();
   const evening = await readDay();
-  await page.route('**/container/page', answer(200, { code: '200', data: { list: [{ homeId: '1002', homeName: 'Berlin Flat', status: 1 }], total: 1 } }));
   await page.clock.fastForward('24:00:00');
-  await returnToApp(page);
   await expect.poll(readDay).toBe(shiftDayKey(evening, 1));
+  await page.route('**/container/page', answer(200, { code: '200', data: { list: [{ homeId: '1002', homeName: 'Berlin Flat', status: 1 }], total: 1 } }));
+  await returnToApp(page, () => page.clock.fastForward('24:00:00'));
+  await expect.poll(readDay).toBe(shiftDayKey(evening, 2));
   await expect.poll(() => storedSite(page)).toContain('Berlin Flat');
 });
 

@@ -85,13 +85,14 @@ export async function slide(page: Page, text: string, to: 'right' | 'left' = 'ri
   await page.mouse.up();
 }
 
-/** Puts the app away for a moment and comes back to it. */
-export async function returnToApp(page: Page) {
+/** Puts the app away for a moment, or until something has happened, and comes back to it. */
+export async function returnToApp(page: Page, meanwhile?: () => Promise<void>) {
   for (const state of ['hidden', 'visible']) {
     await page.evaluate((visibilityState) => {
       Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true });
       document.dispatchEvent(new Event('visibilitychange'));
     }, state);
+    if (state === 'hidden') await meanwhile?.();
   }
 }
 

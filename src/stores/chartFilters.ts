@@ -1,4 +1,4 @@
-import { formatNowKey, shiftDayKey, toStartEnd, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
+import { formatNowKey, formatPeriodKey, shiftDayKey, toStartEnd, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
 
 /** What time the energy overview covers. */
 export type EnergyOverviewPeriod = 'day' | 'week' | 'month' | 'year' | 'total';
@@ -37,8 +37,8 @@ export type DeviceFilters = {
 };
 
 /** What a chart covers when its kind of period has just been chosen: a day, a week, this year's months or three years. */
-export function createDefaultRange(period: Period, zone?: Zone): ChartRange {
-  const now = formatNowKey(period, zone);
+export function createDefaultRange(period: Period, zone?: Zone, today = formatNowKey('day', zone)): ChartRange {
+  const now = formatPeriodKey(period === 'hour' ? 'day' : period, today);
   const year = now.slice(0, 4);
   const starts: Record<Period, string> = { hour: now, day: shiftDayKey(now, -6), month: `${year}-01`, year: String(Number(year) - 2) };
   const start = starts[period];
@@ -75,5 +75,24 @@ export function createDefaultDeviceFilters(zone?: Zone): DeviceFilters {
     th: { ...today, sensorId: null },
     breaker: { ...today, chartCard: 'power' },
     smartSocket: { ...today, chartCard: 'power', deviceId: null },
+  };
+}
+
+/** Once the next day has begun: what showed the present shows it still, and what was chosen stays. */
+export function followToday(stats: StatsFilters, devices: DeviceFilters, lastDay: string, zone?: Zone) {
+  const follow = (period: Period, range: ChartRange) => {
+    const { startTime, endTime } = createDefaultRange(period, zone, lastDay);
+    return range.startTime === startTime && range.endTime === endTime ? createDefaultRange(period, zone) : range;
+  };
+  const { start: date, startTime, endTime } = createDefaultRange('hour', zone);
+  const followed = Object.entries(devices).map(([name, filter]) => [name, filter.date === lastDay ? { ...filter, date, startTime, endTime } : filter]);
+  return {
+    statsFilters: {
+      ...stats,
+      energyParams: follow(stats.energyPeriod, stats.energyParams),
+      efParams: follow(stats.efPeriod, stats.efParams),
+      revParams: follow(stats.revPeriod, stats.revParams),
+    },
+    deviceFilters: Object.fromEntries(followed) as DeviceFilters,
   };
 }

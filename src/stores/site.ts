@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import type { Zone } from '@/lib/siteTime';
-import { createDefaultDeviceFilters, createDefaultStatsFilters, type DeviceFilters, type StatsFilters } from './chartFilters';
+import { createDefaultDeviceFilters, createDefaultStatsFilters, followToday, type DeviceFilters, type StatsFilters } from './chartFilters';
 import type { FamilyRecord, SiteRecord } from './siteRecords';
 import { resolveUpdate, type Update } from './store';
 
@@ -39,6 +39,7 @@ type SiteState = SiteFields & {
   setStatsFilters: (filters: Update<StatsFilters>) => void;
   setDeviceFilters: (filters: Update<DeviceFilters>) => void;
   resetFilters: (zone: Zone) => void;
+  followToday: (lastDay: string, zone: Zone) => void;
   reset: () => void;
 };
 
@@ -69,5 +70,6 @@ export const useSiteStore = create<SiteState>()((set) => ({
   setStatsFilters: (update) => set(({ statsFilters }) => ({ statsFilters: resolveUpdate(update, statsFilters) })),
   setDeviceFilters: (update) => set(({ deviceFilters }) => ({ deviceFilters: resolveUpdate(update, deviceFilters) })),
   resetFilters: (zone) => set(createFilters(zone)),
+  followToday: (lastDay, zone) => set(({ statsFilters, deviceFilters }) => followToday(statsFilters, deviceFilters, lastDay, zone)),
   reset: () => set(createStart()),
 }));
