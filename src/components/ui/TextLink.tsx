@@ -1,10 +1,13 @@
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
+/** Two Chinese characters. Longer ones are as easy to touch. */
+const SHORTEST = { width: 28, height: 20 };
+
 /** A word that opens something; its touch area is larger than it looks. */
 export function TextLink({ label, onPress, disabled }: { label: string; onPress: () => void; disabled?: boolean }) {
   return (
-    <Touchable role="link" label={label} disabled={disabled} onPress={onPress} style={{ marginVertical: -12 }}>
+    <Touchable role="link" label={label} disabled={disabled} onPress={onPress} size={SHORTEST}>
       <Text kind="label" tone="accent">
         {label}
       </Text>
