@@ -48,6 +48,11 @@ it('a lamp obeys once, and the page says so when it does not', async () => {
   await lamp.click();
   await toast(page, 'Command dispatch failed：The device is offline').waitFor();
   expect(await lamp.getAttribute('aria-checked')).toBe('false');
+
+  // Nobody knows what a lamp has done that can't be read.
+  await page.route('**/v1/actionType/tree', refuse());
+  await page.reload();
+  await page.getByRole('tabpanel').getByText('Could not load').waitFor();
 });
 
 it('the records begin with the day at home, however late a phone abroad learns of its clock', async () => {

@@ -8,6 +8,7 @@ import { toStatsTimeRange } from '@/components/period/periodSelection';
 import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { Empty } from '@/components/ui/Empty';
 import { IconButton } from '@/components/ui/IconButton';
+import { LoadFailure } from '@/components/ui/LoadFailure';
 import { PagedSections } from '@/components/ui/PagedSections';
 import type { Loose } from '@/lib/read';
 import { formatNowKey } from '@/lib/siteTime';
@@ -111,6 +112,9 @@ export function DeviceRecordTabs({ homeId, deviceId, deviceInfo, deviceAttrInfo,
             onContentHeight={(height) => setTallest((known) => Math.max(known, Math.ceil(height)))}
             contentStyle={{ paddingTop: 0, paddingBottom: 16, gap: 0 }}
           />
+        ) : Object.keys(deviceInfo).length === 0 ? (
+          // The device itself couldn't be read, so nobody knows what it has shown.
+          <LoadFailure />
         ) : (
           <Empty text={t('暂无数据')} />
         )}
