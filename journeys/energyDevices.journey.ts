@@ -26,10 +26,10 @@ it('changes how a battery is set, and loses nothing that was typed', async () =>
   const page = await app.signIn('owner');
   await openDevice(page, 'Battery');
   const open = async () => {
-    await openTab(page, 'Settings');
     await button(page, 'Charge limits').click();
     await field(page, 'Minimum SOC').waitFor();
   };
+  await openTab(page, 'Settings');
   await open();
   const sent: string[] = [];
   page.on('request', (request) => request.url().endsWith('/param/set') && sent.push(request.postData() ?? ''));

@@ -21,11 +21,23 @@ const pick = ({ homeId, parentId, deviceTypeId, factoryType }: DeviceDetailQuery
 
 /** What a device shows now. */
 export const useDeviceLedger = (query: DeviceDetailQuery, enabled: boolean) =>
-  useLiveQuery({ ...tab, key: [...energyDeviceKey(query.deviceId), 'ledger', pick(query)], read: () => loadDeviceLedger(query), enabled });
+  useLiveQuery({
+    ...tab,
+    remembers: true,
+    key: [...energyDeviceKey(query.deviceId), 'ledger', pick(query), useVisit()],
+    read: () => loadDeviceLedger(query),
+    enabled,
+  });
 
 /** How a device runs, and the forms of its settings. */
 export const useDeviceSections = (query: DeviceDetailQuery, enabled: boolean) =>
-  useLiveQuery({ ...tab, key: [...energyDeviceKey(query.deviceId), 'sections', pick(query)], read: () => loadDeviceDetailSections(query), enabled });
+  useLiveQuery({
+    ...tab,
+    remembers: true,
+    key: [...energyDeviceKey(query.deviceId), 'sections', pick(query), useVisit()],
+    read: () => loadDeviceDetailSections(query),
+    enabled,
+  });
 
 /** What the whole site has charged, discharged and generated. */
 export const useSiteTotals = (homeId: string, enabled: boolean) =>
