@@ -139,6 +139,16 @@ it('is up to date after midnight, and after a night in the background', async ()
   await returnToApp(page, () => page.clock.fastForward('24:00:00'));
   await expect.poll(readDay).toBe(shiftDayKey(evening, 2));
   await expect.poll(() => storedSite(page)).toContain('Berlin Flat');
+
+  // Back without a connection, it still knows what it knew.
+  await page.goto(`${app.demo.address}/home`);
+  const known = [button(page, /^Messages, \d/), button(page, 'Open AI Assistant')];
+  for (const one of known) await one.waitFor();
+  for (const call of ['**/container/page', '**/getUnReadCount']) await page.route(call, refuse());
+  await page.clock.fastForward(11_000);
+  await Promise.all([page.waitForResponse('**/container/page'), page.waitForResponse('**/getUnReadCount'), returnToApp(page)]);
+  await page.waitForTimeout(500);
+  for (const one of known) expect(await one.count()).toBe(1);
 });
 
 it('speaks Chinese on a Chinese phone', async () => {

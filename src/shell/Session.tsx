@@ -36,7 +36,7 @@ function useSelectedSite() {
     if (userId) void rememberSelectedSite(userId);
   }, [userId, site]);
   // A site may have been deleted, left or renamed elsewhere meanwhile.
-  useEffect(() => onSignOfLife(() => void refreshSiteList()), []);
+  useEffect(() => onSignOfLife(() => void refreshSiteList('', { keep: true })), []);
 }
 
 /** Follows the zone of the selected site; the charts then start at that site's today. */
@@ -92,7 +92,7 @@ function useUnreadCounts() {
     void refreshUnread({ force: true });
   }, [token, userId]);
   // Messages came and were read elsewhere meanwhile.
-  useEffect(() => onSignOfLife(() => void refreshUnread()), []);
+  useEffect(() => onSignOfLife(() => void refreshUnread({ keep: true })), []);
   // Without notifications nothing else tells of new ones while the app is open.
   useAppStateAwarePolling({ enabled: Boolean(token), intervalMs: UNREAD_MS, refresh: () => refreshUnread({ keep: true }), runImmediately: false });
   useRecovery(

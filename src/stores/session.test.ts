@@ -169,6 +169,20 @@ it('shows the unread counts of the present account only', async () => {
   expect(useMessageStore.getState()).toMatchObject({ unread: 5, unreadAlarm: 2 });
 });
 
+it('knows no sites after a failed read, but keeps those that it knows after a look in passing', async () => {
+  const getState = () => useSiteStore.getState();
+  vi.mocked(searchAppContainerList).mockRejectedValue(new Error('offline'));
+  await refreshSiteList('', { force: true, keep: true });
+  expect(getState().siteListLoadFailed).toBe(true);
+  answerWith(page([online]));
+  await refreshSiteList('', { force: true });
+  answerWith({ code: '500' });
+  await refreshSiteList('', { force: true, keep: true });
+  expect([getState().allSiteList.length, getState().siteListLoadFailed]).toEqual([1, false]);
+  await refreshSiteList('', { force: true });
+  expect([getState().allSiteList.length, getState().siteListLoadFailed]).toEqual([0, true]);
+});
+
 it('counts nothing after a failed read, but keeps what it knows after a look in passing', async () => {
   useMessageStore.getState().setUnreadCounts(3, 1);
   vi.mocked(getUnReadCount).mockResolvedValue({ code: '500' });

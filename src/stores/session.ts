@@ -19,7 +19,11 @@ import { getMessageBadgeCount, getUnreadAccountIdentity, isUnreadRequestCurrent,
 
 const FIRST_PAGE = { pageNum: 1, pageSize: 20 };
 
-type Refresh = { force?: boolean };
+type Refresh = {
+  force?: boolean;
+  /** For a look in passing: when it fails, what is known stays. */
+  keep?: boolean;
+};
 
 let siteListLoads = 0;
 /** Ends when the user's stored choice of a site has been read. */
@@ -68,7 +72,7 @@ export function getInitialSiteSelection({ items, hasMore }: Pick<SiteListPage, '
 }
 
 /** Loads the first page of sites and checks the selection against it. Only the newest load changes anything. */
-export async function refreshSiteList(status = '', { force = false }: Refresh = {}): Promise<SiteRecord[]> {
+export async function refreshSiteList(status = '', { force = false, keep = false }: Refresh = {}): Promise<SiteRecord[]> {
   const number = ++siteListLoads;
   const isNewest = () => number === siteListLoads;
   const userId = getUserId();
@@ -88,7 +92,8 @@ export async function refreshSiteList(status = '', { force = false }: Refresh = 
     useSiteStore.setState({ site: getInitialSiteSelection(page, status), siteListValidated: true });
     return page.items;
   } catch {
-    if (isNewest()) useSiteStore.setState({ ...listed([]), siteListLoadFailed: true });
+    const isKept = keep && useSiteStore.getState().siteListValidated;
+    if (isNewest() && !isKept) useSiteStore.setState({ ...listed([]), siteListLoadFailed: true });
     return [];
   }
 }
@@ -127,9 +132,8 @@ export const resetUnread = () => showUnread({});
 /**
  * Always asks the service; answers for an account that has left are dropped.
  * `force` is for after something was read: an answer under way may not know of it yet.
- * `keep` is for a look in passing: when it fails, the last counts stay.
  */
-export async function refreshUnread({ force = false, keep = false }: Refresh & { keep?: boolean } = {}) {
+export async function refreshUnread({ force = false, keep = false }: Refresh = {}) {
   const userId = getUserId();
   const identity = getUnreadIdentity();
   if (!userId || !identity) return undefined;
