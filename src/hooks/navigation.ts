@@ -1,4 +1,4 @@
-import { router, useNavigation, type Href } from 'expo-router';
+import { router, type Href } from 'expo-router';
 import { useCallback, useLayoutEffect, useRef } from 'react';
 import { showNavMask } from '@/stores/events';
 
@@ -34,6 +34,7 @@ export function useDebouncedCallback<Arguments extends unknown[]>(action: (...gi
   );
 }
 
+const push = (target: Href) => router.push(target);
 const replace = (target: Href) => router.replace(target);
 
 /** Goes back to the screen before; elsewhere when a link or a reload opened this one. */
@@ -41,24 +42,10 @@ export const leaveOr = (elsewhere: Href) => () => (router.canGoBack() ? router.b
 
 export const leaveScreen = leaveOr('/(tabs)/home');
 
-/** Opens a screen; a double tap opens it once. Whoever is back from it soon can open the next one. */
-function usePushOnce(intervalMs: number) {
-  const navigation = useNavigation();
-  const lastPush = useRef(-Infinity);
-  return useCallback(
-    (target: Href) => {
-      const now = performance.now();
-      if (now - lastPush.current < (navigation.isFocused() ? DOUBLE_TAP_MS : intervalMs)) return;
-      lastPush.current = now;
-      router.push(target);
-    },
-    [navigation, intervalMs],
-  );
-}
+/** Opens a screen; a double tap opens it once. */
+export const useNavigateOnce = () => useDebouncedCallback(push, NAVIGATION_MS);
 
-export const useNavigateOnce = () => usePushOnce(NAVIGATION_MS);
-
-export const useDebounced = () => usePushOnce(SHORTCUT_MS);
+export const useDebounced = () => useDebouncedCallback(push, SHORTCUT_MS);
 
 export const useDebouncedCallbackReplace = () => useDebouncedCallback(replace, SHORTCUT_MS);
 
