@@ -1,4 +1,4 @@
-import { router, usePathname, useSegments, type Href } from 'expo-router';
+import { router, usePathname, type Href } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { getMessageRoute } from '@/page/messages/messageRecord';
@@ -36,7 +36,6 @@ export function useNotificationRouting() {
   const [tapped, setTapped] = useState<PushData | null>(null);
   const isInitialized = useAuthStore((state) => state.authInitialized);
   const isAtEntrance = usePathname() === '/';
-  const isOnTab = useSegments()[0] === '(tabs)';
   useEffect(() => {
     // A tap may start the app: its page opens once the app has found its own way in.
     if (!tapped || !isInitialized || isAtEntrance) return;
@@ -44,10 +43,8 @@ export function useNotificationRouting() {
     const route = getNotificationRoute(tapped);
     if (!route || !useAuthStore.getState().user.token) return;
     if (typeOf(tapped) === FAMILY_APPLICATION) refreshFamilies();
-    // The tabs stay below: without them the back key would leave the app.
-    if (isOnTab) router.push(route);
-    else router.replace(route);
-  }, [tapped, isInitialized, isAtEntrance, isOnTab]);
+    router.replace(route);
+  }, [tapped, isInitialized, isAtEntrance]);
 
   useEffect(
     () =>
