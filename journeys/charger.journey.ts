@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, confirmDialog, field, refuse, returnToApp, toast } from './steps';
+import { button, confirmDialog, field, hold, refuse, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -108,7 +108,7 @@ it('an owner limits the current', async () => {
   await tile.filter({ hasText: 'Set to 31A' }).waitFor();
 });
 
-it('an owner hears of a start that the charger never confirms', async () => {
+it('an owner hears of a start that the charger never confirms, and of one that is refused after another page was opened', async () => {
   const page = await app.signIn('owner');
   await takeOver(page, 2);
   await page.route('**/monitor/control', (route) => route.fulfill({ json: { code: '200' } }));
@@ -117,7 +117,13 @@ it('an owner hears of a start that the charger never confirms', async () => {
   await page.getByText('Connecting', { exact: true }).waitFor();
   await page.clock.runFor(31_000);
   await toast(page, 'Charging connection timed out').waitFor();
-  await button(page, 'Start Charging').waitFor();
+
+  const refusal = await hold(page, '**/monitor/control', { answer: refuse() });
+  await button(page, 'Start Charging').click();
+  await button(page, /^Current Settings/).click();
+  await button(page, 'Save').waitFor();
+  refusal.release();
+  await toast(page, 'Failed to start charging').waitFor();
 });
 
 it('an owner abroad plans charges by the clock of the home, switches them and deletes them', async () => {

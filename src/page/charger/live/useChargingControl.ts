@@ -83,6 +83,8 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
     of: charger.deviceId,
     onDone: () => void settle(),
     onFailure: () => {
+      // Out of view, or after the time-out, no state is waited for.
+      if (startedAt === null && outcome !== 'started') say('chargingStartFailed');
       setFailedAt(Date.now());
       void settle();
     },
