@@ -1,6 +1,6 @@
 import { hashKey, useQuery, type QueryKey } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useAuthStore } from '@/stores/auth';
 import { RECOVERY_MS } from './useRecovery';
 
@@ -26,6 +26,8 @@ type Options<T> = {
 };
 
 const FOLLOW_MS = 3000;
+/** What has said the same for so long has got stuck, such as a run whose device is gone: it is left to the usual pace. */
+const FOLLOW_LIMIT_MS = 180_000;
 
 export type LoadingState = 'loading' | 'failed' | 'ready';
 
@@ -65,6 +67,8 @@ export function useLiveQuery<T>({
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
 
+  const told = useRef<{ data?: T; since: number }>({ since: 0 });
+
   const query = useQuery<T>({
     queryKey,
     queryFn: ({ signal }) => read(signal),
@@ -72,7 +76,9 @@ export function useLiveQuery<T>({
     ...(initial && { initialData: initial }),
     subscribed: isFocused,
     refetchInterval({ state }) {
-      const pace = state.data !== undefined && goesOn(state.data) ? FOLLOW_MS : everyMs;
+      if (told.current.data !== state.data) told.current = { data: state.data, since: state.dataUpdatedAt };
+      const isFollowed = state.data !== undefined && goesOn(state.data) && state.dataUpdatedAt - told.current.since < FOLLOW_LIMIT_MS;
+      const pace = isFollowed ? FOLLOW_MS : everyMs;
       return state.status === 'error' ? Math.min(pace ?? RECOVERY_MS, RECOVERY_MS) : (pace ?? false);
     },
     refetchIntervalInBackground: inBackground,
