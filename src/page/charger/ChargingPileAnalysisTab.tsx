@@ -27,7 +27,9 @@ export function ChargingPileAnalysisTab() {
   const params = useTextParams<'deviceId' | 'homeId'>();
   const zone = useSiteStore((state) => state.siteTimezone);
   const selectedSite = useSiteStore((state) => state.site?.containerId);
-  const [month, setMonth] = useState(() => formatNowKey('month', zone));
+  /** Null: this month, whichever that is. */
+  const [chosenMonth, setMonth] = useState<string | null>(null);
+  const month = chosenMonth ?? formatNowKey('month', zone);
   const { startTime, endTime } = toStartEnd('month', month, null, zone);
   const charger = { deviceId: toText(params.deviceId), homeId: firstText(params.homeId, selectedSite) };
   const totals = useChargingMonth({ ...charger, startTime, endTime });

@@ -30,7 +30,9 @@ export function SmartLockHistoryPage() {
 function History({ lock }: { lock: Parameters<typeof useLockEvents>[0] }) {
   const { t, i18n } = useTranslation('smartHome');
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
-  const [day, setDay] = useState(() => formatNowKey('day', siteTimezone));
+  /** Null: today, whichever day that is. */
+  const [chosenDay, setDay] = useState<string | null>(null);
+  const day = chosenDay ?? formatNowKey('day', siteTimezone);
   const [filter, setFilter] = useState<SmartLockEventFilter>('all');
   const [isVideoOpen, setVideoOpen] = useState(false);
   const events = selectLockEvents(useLockEvents(lock), day, filter, siteTimezone);
