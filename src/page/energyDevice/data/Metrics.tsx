@@ -9,9 +9,10 @@ import { Figure, HEADLINE_HEIGHT } from './HeadlineCard';
 
 const GAP = 12;
 
-function SmallCard({ metric: { label, value, unit } }: { metric: DeviceDetailMetric }) {
+/** One above the other, cards are as high as their words need. */
+function SmallCard({ metric: { label, value, unit }, isStacked = false }: { metric: DeviceDetailMetric; isStacked?: boolean }) {
   return (
-    <Card style={{ flex: 1, minHeight: 90, justifyContent: 'center', gap: 4, padding: 14 }}>
+    <Card style={{ flexGrow: 1, flexBasis: isStacked ? 'auto' : 0, minHeight: 90, justifyContent: 'center', gap: 4, padding: 14 }}>
       <Text kind="caption" tone="secondary" numberOfLines={2}>
         {label}
       </Text>
@@ -34,7 +35,7 @@ export function Metrics({ detail, Headline }: { detail: DeviceDetail; Headline: 
           </View>
           <View style={{ flex: 1, minHeight: HEADLINE_HEIGHT, gap: GAP }}>
             {beside.map((metric, index) => (
-              <SmallCard key={index} metric={metric} />
+              <SmallCard key={index} metric={metric} isStacked={beside.length > 1} />
             ))}
             {beside.length === 1 && <Half />}
           </View>
