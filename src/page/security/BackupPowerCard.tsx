@@ -55,13 +55,15 @@ export function BackupPowerCard({ overview }: { overview: Loose }) {
       <View style={{ height: 8, borderRadius: 4, overflow: 'hidden', backgroundColor: `${color}20` }}>
         <View style={{ width: `${charge ?? 0}%`, height: 8, borderRadius: 4, backgroundColor: color }} />
       </View>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 }}>
-        <Icon name="clock-outline" size={16} color={color} />
-        <Text kind="label" tone="secondary">
-          {own(state === 'ready' ? 'durationIfOutage' : 'durationRemaining')}
-        </Text>
-        <Text strong figures color={color}>
-          {duration}
+      <View style={{ flexDirection: 'row', gap: 6 }}>
+        <View style={{ height: 22, justifyContent: 'center' }}>
+          <Icon name="clock-outline" size={16} color={color} />
+        </View>
+        <Text kind="label" lineHeight={22} tone="secondary" flex={1}>
+          {own(state === 'ready' ? 'durationIfOutage' : 'durationRemaining')}{' '}
+          <Text strong figures color={color}>
+            {duration}
+          </Text>
         </Text>
       </View>
     </View>
