@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Empty } from '@/components/ui/Empty';
@@ -19,12 +20,17 @@ type Props = {
   onLayoutChange: () => void;
 };
 
+/** More than a screen holds. */
+const FIRST_CARDS = 12;
+
 /** Every energy device of the site, or those of one type. */
 export function AssetsView({ devices, chips, category, onCategoryChange, isDouble, onLayoutChange }: Props) {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const isAll = category === 'all';
-  const visible = isAll ? devices : devices.filter((device) => device.category === category);
+  // A tap on the tab doesn't wait for the cards below the screen.
+  const count = useDeferredValue(devices.length, FIRST_CARDS);
+  const visible = (isAll ? devices : devices.filter((device) => device.category === category)).slice(0, count);
   const groups = isAll && isDouble ? [{ name: '', devices: visible }] : groupByCategoryName(visible);
 
   const open = (device: DeviceOverviewItem) => navigate(getDevicePage(device));
