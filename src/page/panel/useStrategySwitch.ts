@@ -33,26 +33,30 @@ export function useStrategySwitch(request: PanelId, isOnline: boolean) {
     return false;
   }
 
+  const saySent = () => showToast(t('device-v2.command.success'), { type: 'success', duration: 1600 });
+
   return useAction(
-    async (strategyId: number) => {
+    /** True when the panel alone has told that the command arrived. */
+    async (strategyId: number): Promise<boolean> => {
       // The panel may have gone, or followed already, while the question stood.
       if (!isOnline) throw new ServiceRefusal(t('device-v2.smartPanel.status.offline'));
-      if (isFollowed(strategyId)) return;
-      const saySent = () => showToast(t('device-v2.command.success'), { type: 'success', duration: 1600 });
+      if (isFollowed(strategyId)) return false;
       try {
         panelResponseData(await switchPanelStrategy({ ...request, strategyId }));
       } catch (error) {
         // Perhaps only the answer was lost: then the panel tells.
         const isUnanswered = error instanceof RequestError && (error.isNetworkError || error.isTimeout);
         if (!isUnanswered || !(await follow(strategyId))) throw error;
-        return saySent();
+        return true;
       }
       saySent();
       await follow(strategyId);
+      return false;
     },
     {
       of: request.deviceId,
       changes: [key],
+      onDone: (wasUnanswered) => wasUnanswered && saySent(),
       failureText: 'common.pleaseRetry',
       onFailure(reason) {
         showToast(`${t('device-v2.command.failed')}：${reason}`, { type: 'error', duration: 1800 });
