@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { focusManager, useQuery } from '@tanstack/react-query';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { wait } from '@/lib/wait';
@@ -65,7 +65,8 @@ async function follow(lock: LockId, target: DoorLockStatus, known: { status: Doo
 /** Nobody waits for the lock any more, but it may still move: whatever page shows it keeps up. */
 async function keepUp(lock: LockId) {
   for (let passed = 0; passed < FOLLOW_LIMIT_MS; passed += FOLLOW_MS) {
-    void queryClient.invalidateQueries({ queryKey: statusKey(lock) }, { cancelRefetch: false });
+    // The app's return asks by itself.
+    if (focusManager.isFocused()) void queryClient.invalidateQueries({ queryKey: statusKey(lock) }, { cancelRefetch: false });
     await wait(FOLLOW_MS);
   }
 }
