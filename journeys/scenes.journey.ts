@@ -89,7 +89,9 @@ it('never saves a scene whose actions could not be read', async () => {
   expect(await button(page, 'Save').isDisabled()).toBe(true);
 
   // A double tap leaves one page only.
-  await button(page, 'Back').dblclick();
+  await button(page, 'Back').evaluate((back) => {
+    for (let tap = 0; tap < 2; tap++) (back as HTMLElement).click();
+  });
   await button(page, /^Good night/).waitFor();
   await page.waitForTimeout(300);
   expect(page.url()).toContain('/scene-config');
