@@ -32,7 +32,7 @@ const stored = {
 };
 
 it('brings a stored scene back, also through an address, but for an action that names nothing', () => {
-  const draft = sceneDetailToDraft(stored);
+  const draft = sceneDetailToDraft({ ...stored, sceneItemList: [null!, ...stored.sceneItemList] });
   expect(draft).toMatchObject({ activeSceneId: 'movie', sceneType: 'movie_mode', sceneName: 'Evening' });
   const sceneItems = parseSceneItemsParam(serializeSceneItemsParam(draft.sceneItems));
   const request = sceneDraftToEditRequest({ ...draft, sceneItems, sceneCategory: 'smart_home' });

@@ -1,3 +1,4 @@
+import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { sceneItemResponseToDraft, type SceneActionDraft, type SceneItemRecord } from './sceneActions';
 import { normalizeSceneType, sceneTemplateByTypeOrName } from './sceneTemplates';
@@ -35,7 +36,7 @@ export function sceneDetailToDraft(detail?: SceneDetailRecord | null): SceneDraf
     sceneName,
     activeSceneId: sceneTemplateByTypeOrName(sceneType, sceneName).id,
     sceneType: sceneType || undefined,
-    sceneItems: (detail?.sceneItemList ?? []).map(sceneItemResponseToDraft),
+    sceneItems: readRecords(detail?.sceneItemList).map(sceneItemResponseToDraft),
   };
 }
 
