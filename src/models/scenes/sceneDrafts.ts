@@ -1,4 +1,4 @@
-import { readRecords } from '@/lib/read';
+import { isRecord } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { sceneItemResponseToDraft, type SceneActionDraft, type SceneItemRecord } from './sceneActions';
 import { normalizeSceneType, sceneTemplateByTypeOrName } from './sceneTemplates';
@@ -36,7 +36,7 @@ export function sceneDetailToDraft(detail?: SceneDetailRecord | null): SceneDraf
     sceneName,
     activeSceneId: sceneTemplateByTypeOrName(sceneType, sceneName).id,
     sceneType: sceneType || undefined,
-    sceneItems: readRecords(detail?.sceneItemList).map(sceneItemResponseToDraft),
+    sceneItems: (detail?.sceneItemList ?? []).filter(isRecord).map(sceneItemResponseToDraft),
   };
 }
 
