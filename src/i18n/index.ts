@@ -1,10 +1,10 @@
 import i18n from 'i18next';
 import { initReactI18next } from 'react-i18next';
 import { getDeviceLocale } from '@/platform/locale';
-import { en } from './locales/en/interface';
-import { enLegal } from './locales/en/legal';
-import { zh } from './locales/zh/interface';
-import { zhLegal } from './locales/zh/legal';
+import { en } from './tables/en';
+import { enLegal } from './tables/enLegal';
+import { zh } from './tables/zh';
+import { zhLegal } from './tables/zhLegal';
 
 type InterfaceLanguage = 'en' | 'zh';
 

@@ -1,4 +1,0 @@
-import common from './common.json';
-import smartHome from './smartHome.json';
-
-export const en = { common, smartHome };

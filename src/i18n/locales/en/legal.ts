@@ -1,4 +1,0 @@
-import privacyPolicy from './privacy-policy.json';
-import userProtocol from './user-protocol.json';
-
-export const enLegal = { privacyPolicy, userProtocol };

@@ -1,0 +1,4 @@
+import privacyPolicy from '../locales/en/privacy-policy.json';
+import userProtocol from '../locales/en/user-protocol.json';
+
+export const enLegal = { privacyPolicy, userProtocol };
