@@ -1,3 +1,4 @@
+import type { QueryKey } from '@tanstack/react-query';
 import { loadDeviceLedger, type DeviceDetailQuery } from '@/models/energyDevices/actionTree';
 import { loadDeviceBrief } from '@/models/energyDevices/deviceBrief';
 import { loadDeviceDetailSections } from '@/models/energyDevices/deviceSections';
@@ -10,8 +11,9 @@ import { useLiveQuery, useVisit } from './useLiveQuery';
 
 const REFRESH_MS = 60_000;
 
-/** The tabs of a device begin anew each time they are chosen, and follow their page alone. */
-const tab = { everyMs: REFRESH_MS, remembers: false, inBackground: true } as const;
+/** What a device's page shows: it begins anew with each visit, follows that page alone, and stays while another one lies above. */
+const useDeviceQuery = <T>(key: QueryKey, read: (signal: AbortSignal) => Promise<T>, enabled: boolean) =>
+  useLiveQuery({ key: [...key, useVisit()], read, everyMs: REFRESH_MS, inBackground: true, enabled });
 
 /** All that is known of one device begins so. */
 export const energyDeviceKey = (deviceId: string | undefined) => ['energyDevice', deviceId];
@@ -21,39 +23,19 @@ const pick = ({ homeId, parentId, deviceTypeId, factoryType }: DeviceDetailQuery
 
 /** What a device shows now. */
 export const useDeviceLedger = (query: DeviceDetailQuery, enabled: boolean) =>
-  useLiveQuery({
-    ...tab,
-    remembers: true,
-    key: [...energyDeviceKey(query.deviceId), 'ledger', pick(query), useVisit()],
-    read: () => loadDeviceLedger(query),
-    enabled,
-  });
+  useDeviceQuery([...energyDeviceKey(query.deviceId), 'ledger', pick(query)], () => loadDeviceLedger(query), enabled);
 
 /** How a device runs, and the forms of its settings. */
 export const useDeviceSections = (query: DeviceDetailQuery, enabled: boolean) =>
-  useLiveQuery({
-    ...tab,
-    remembers: true,
-    key: [...energyDeviceKey(query.deviceId), 'sections', pick(query), useVisit()],
-    read: () => loadDeviceDetailSections(query),
-    enabled,
-  });
+  useDeviceQuery([...energyDeviceKey(query.deviceId), 'sections', pick(query)], () => loadDeviceDetailSections(query), enabled);
 
 /** What the whole site has charged, discharged and generated. */
 export const useSiteTotals = (homeId: string, enabled: boolean) =>
-  useLiveQuery({ ...tab, key: ['siteTotals', homeId], read: (signal) => loadEleStatistics(homeId, signal), enabled });
+  useDeviceQuery(['siteTotals', homeId], (signal) => loadEleStatistics(homeId, signal), enabled);
 
 /** What an inverter has done, of one type. Types that were looked at show their figures at once while the page stays. */
-export function useInverterAnalysis(query: { homeId: string; deviceId?: string; typeKey: string }, enabled: boolean) {
-  const visit = useVisit();
-  return useLiveQuery({
-    ...tab,
-    remembers: true,
-    key: [...energyDeviceKey(query.deviceId), 'analysis', query.homeId, query.typeKey, visit],
-    read: () => loadInverterAnalysis(query),
-    enabled,
-  });
-}
+export const useInverterAnalysis = (query: { homeId: string; deviceId?: string; typeKey: string }, enabled: boolean) =>
+  useDeviceQuery([...energyDeviceKey(query.deviceId), 'analysis', query.homeId, query.typeKey], () => loadInverterAnalysis(query), enabled);
 
 /** A form of settings as the device holds them now. */
 export function useDeviceSettings({ deviceId, ...query }: DeviceSettingQuery) {
@@ -77,12 +59,8 @@ type BriefOptions = {
 /** What a device is. */
 export function useDeviceBrief({ homeId, deviceId, deviceTypeId, loadBrief, enabled }: BriefOptions) {
   const key = [...energyDeviceKey(deviceId), 'brief', { homeId, deviceTypeId }];
-  const query = useLiveQuery<DeviceBrief | null>({
-    ...tab,
-    key,
-    read: async () => (loadBrief ? ((await loadBrief()) ?? null) : loadDeviceBrief({ homeId, deviceId, deviceTypeId })),
-    enabled,
-  });
+  const read = async () => (loadBrief ? ((await loadBrief()) ?? null) : loadDeviceBrief({ homeId, deviceId, deviceTypeId }));
+  const query = useDeviceQuery<DeviceBrief | null>(key, read, enabled);
   /** Shows a new name at once; the next refresh brings the service's copy. */
   const rename = (deviceName: string) => queryClient.setQueriesData<DeviceBrief | null>({ queryKey: key }, (brief) => brief && { ...brief, deviceName });
   return { ...query, rename };
