@@ -101,6 +101,10 @@ it('a thousand messages go on as one scrolls', async () => {
     )
     .toBe(true);
   await page.getByText('No more').waitFor();
+  // Rows that were passed too quickly to be drawn take their room as well: otherwise the list jumps and loses the place.
+  const topOf = (number: number) => button(page, new RegExp(`^Message ${number}$`)).evaluate((row) => row.getBoundingClientRect().top);
+  const [first, second, last] = [await topOf(0), await topOf(1), await topOf(999)];
+  expect(last - first).toBeCloseTo((second - first) * 999, -1);
   await button(page, 'Message 999').click();
   await page.getByRole('heading', { name: 'Message 999' }).waitFor();
 });

@@ -25,6 +25,8 @@ type Props<T> = {
   /** Above the first entry; scrolls along. */
   header?: ReactElement;
   contentStyle?: StyleProp<ViewStyle>;
+  /** Below each entry, as part of its row: see `rowGap`. */
+  gap?: number;
   /** Within a page that scrolls as well: the list keeps its own height, and only the page can be pulled down. */
   nested?: boolean;
   onContentHeight?: (height: number) => void;
@@ -40,7 +42,9 @@ const LOADING_HEIGHT = 56;
 const SCREENS_DRAWN = 9;
 
 /** While one scrolls, the list asks for all its rows again and again; those that are drawn stay as they are. */
-const Row = memo(({ item, render }: { item: unknown; render: (item: never) => ReactElement }) => render(item as never));
+const Row = memo(({ item, render, gap }: { item: unknown; render: (item: never) => ReactElement; gap: number }) => (
+  <View style={{ paddingBottom: gap }}>{render(item as never)}</View>
+));
 Row.displayName = 'Row';
 
 type Section<T> = { key: string; data: T[] };
@@ -69,6 +73,7 @@ export function PagedSections<T>({
   endText,
   header,
   contentStyle,
+  gap = 12,
   nested = false,
   onContentHeight,
   newText,
@@ -110,15 +115,16 @@ export function PagedSections<T>({
       // Entries without an id all stay, so each needs a key of its own.
       keyExtractor={(item, index) => String(idOf(item)) || `${index}`}
       windowSize={SCREENS_DRAWN}
-      renderItem={({ item }) => <Row item={item} render={renderItem} />}
+      renderItem={({ item }) => <Row item={item} render={renderItem} gap={gap} />}
       renderSectionHeader={({ section }) =>
         section.key ? (
-          <Text role="heading" aria-level={2} kind="label" tone="secondary" paddingVertical={8}>
+          <Text role="heading" aria-level={2} kind="label" tone="secondary" paddingTop={8} paddingBottom={8 + gap}>
             {section.key}
           </Text>
         ) : null
       }
       ListHeaderComponent={header}
+      ListHeaderComponentStyle={{ paddingBottom: gap }}
       ListEmptyComponent={
         <LoadState
           state={list.state === 'ready' ? 'empty' : list.state}
@@ -132,7 +138,7 @@ export function PagedSections<T>({
       ListFooterComponent={<NextPage list={list} endText={endText} />}
       refreshControl={nested ? undefined : <RefreshControl {...list.pull} tintColor={colors.text} />}
       maintainVisibleContentPosition={{ minIndexForVisible: 1, autoscrollToTopThreshold: TOP }}
-      contentContainerStyle={[{ padding: 16, paddingBottom: 32, gap: 12 }, contentStyle]}
+      contentContainerStyle={[{ padding: 16, paddingBottom: 32 }, contentStyle]}
     />
   );
   if (!nested) return content;

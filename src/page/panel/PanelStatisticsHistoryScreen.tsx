@@ -62,7 +62,8 @@ function Periods({ kind, isYearly }: { kind: PanelHistoryKind; isYearly: boolean
       headingOf={isYearly ? undefined : getYear}
       emptyText={t('device-v2.info.noData')}
       endText={t(`${OWN}.noMore`)}
-      contentStyle={{ gap: 16, paddingBottom: bottom + 32 }}
+      contentStyle={{ paddingBottom: bottom + 32 }}
+      gap={16}
       renderItem={(record) => (
         <PanelStatisticsCard
           kind={kind}

@@ -10,6 +10,7 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';
+import { rowGap } from '@/components/ui/rowGap';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useAction } from '@/hooks/useAction';
@@ -23,6 +24,8 @@ import { clearExecuteLog } from '@/services/api/scenes';
 import { showConfirm } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
+
+const Gap = rowGap(24);
 
 const looks: Record<SceneRunStatus, { label: string; color: string; icon: IconName }> = {
   executing: { label: 'scene.sceneExecuting', color: '#F7B33A', icon: 'clock-outline' },
@@ -66,7 +69,8 @@ export function SceneLogPage() {
             </LoadState>
           }
           refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />}
-          contentContainerStyle={{ flexGrow: 1, gap: 24, padding: 16, paddingBottom: 40 }}
+          ItemSeparatorComponent={Gap}
+          contentContainerStyle={{ flexGrow: 1, padding: 16, paddingBottom: 40 }}
         />
       ) : (
         <Empty text={t('scene.selectPlantFirst')} />

@@ -9,6 +9,7 @@ import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
 import { LoadState } from '@/components/ui/LoadState';
+import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
 import { SearchField } from '@/components/ui/SearchField';
 import { Skeleton } from '@/components/ui/Skeleton';
@@ -32,7 +33,7 @@ import { StatusCounters } from './StatusCounters';
 /** A search looks through further pages until it has filled the screen. */
 const ENOUGH_MATCHES = 6;
 
-const Gap = () => <View style={{ height: 12 }} />;
+const Gap = rowGap(12);
 
 /** All sites of the account; a press makes one the current site. */
 export function HomeSiteListPage() {

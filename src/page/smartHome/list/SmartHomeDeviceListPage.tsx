@@ -5,6 +5,7 @@ import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
 import { DeviceCard } from '@/components/smartHome/DeviceCard';
 import { colors } from '@/components/ui/colors';
+import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
 import { useQuickSwitch } from '@/hooks/useQuickSwitch';
 import { useTextParams } from '@/hooks/useTextParams';
@@ -12,6 +13,8 @@ import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
 import { fetchDeviceListStatus, useDevicesOfType, useRoomNames } from '@/queries/smartHomeDevice';
 import { useSiteStore } from '@/stores/site';
+
+const Gap = rowGap(14);
 
 /** All devices of one type in the selected site. */
 export function SmartHomeDeviceListPage() {
@@ -59,7 +62,8 @@ export function SmartHomeDeviceListPage() {
           windowSize={5}
           showsVerticalScrollIndicator={false}
           columnWrapperStyle={{ justifyContent: 'space-between' }}
-          contentContainerStyle={{ gap: 14, padding: 16, paddingBottom: 34 + Math.max(bottom, 12) }}
+          ItemSeparatorComponent={Gap}
+          contentContainerStyle={{ padding: 16, paddingBottom: 34 + Math.max(bottom, 12) }}
         />
       )}
     </Screen>

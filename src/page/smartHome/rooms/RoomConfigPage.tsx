@@ -6,6 +6,7 @@ import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { GradientPlusIcon } from '@/components/ui/GradientPlusIcon';
 import { LoadState } from '@/components/ui/LoadState';
+import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -25,6 +26,7 @@ import { RoomConfigDeviceTile } from './RoomConfigDeviceTile';
 import { useRoomDialogs } from './useRoomDialogs';
 
 const PLUS = 28;
+const Gap = rowGap(14);
 
 /** Puts devices that belong to no room yet into one. */
 export function RoomConfigPage() {
@@ -112,7 +114,8 @@ function RoomConfig({ homeId }: { homeId: string }) {
               )
             }
             columnWrapperStyle={{ justifyContent: 'space-between' }}
-            contentContainerStyle={{ gap: 14, paddingHorizontal: 16, paddingBottom: 14 }}
+            ItemSeparatorComponent={Gap}
+            contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: 14 }}
           />
         )}
       </View>

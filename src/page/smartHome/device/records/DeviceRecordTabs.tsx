@@ -110,7 +110,8 @@ export function DeviceRecordTabs({ homeId, deviceId, deviceInfo, deviceAttrInfo,
             emptyText={t('暂无数据')}
             newText={t('有新记录')}
             onContentHeight={(height) => setTallest((known) => Math.max(known, Math.ceil(height)))}
-            contentStyle={{ paddingTop: 0, paddingBottom: 16, gap: 0 }}
+            contentStyle={{ paddingTop: 0, paddingBottom: 16 }}
+            gap={0}
           />
         ) : Object.keys(deviceInfo).length === 0 ? (
           // The device itself couldn't be read, so nobody knows what it has shown.
