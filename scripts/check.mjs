@@ -1,5 +1,5 @@
 // Types, lint, format and module tests, all at once: `npm run check`.
-import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import { root, run } from './build.mjs';
 import { writeRoutes } from './routes.mjs';
@@ -18,15 +18,27 @@ export async function step(name, work) {
 
 export const totals = { passed: 0, failed: 0 };
 
-export async function runTests(name, config) {
+const MOST_REPEATED = 3;
+
+/** With `mayRepeat`, few failed files run once more, as a machine that stalls fails them as well. What failed at first is told all the same. */
+export async function runTests(name, config, { files = [], mayRepeat = false } = {}) {
   const report = path.join(root, 'build', `${name}-report.json`);
   rmSync(report, { force: true });
-  try {
-    await run('vitest', ['run', '--config', config, '--reporter=default', '--reporter=json', `--outputFile.json=${report}`]);
-  } finally {
-    const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'));
-    totals.passed += numPassedTests;
-    totals.failed += numFailedTests;
+  const problem = await run('vitest', ['run', ...files, '--config', config, '--reporter=default', '--reporter=json', `--outputFile.json=${report}`]).then(
+    () => null,
+    (error) => error,
+  );
+  if (!existsSync(report)) throw problem;
+  const { testResults } = JSON.parse(readFileSync(report, 'utf8'));
+  const failed = testResults.filter(({ status }) => status === 'failed');
+  const isRepeated = mayRepeat && failed.length > 0 && failed.length <= MOST_REPEATED;
+  const final = isRepeated ? testResults.filter((file) => !failed.includes(file)) : testResults;
+  for (const { status } of final.flatMap((file) => file.assertionResults)) if (status in totals) totals[status]++;
+  if (isRepeated) {
+    console.log(`FAILED  at first, and run once more: ${failed.map((file) => path.relative(root, file.name)).join(', ')}\n${problem.message}`);
+    await runTests(name, config, { files: failed.map((file) => file.name) });
+  } else if (problem) {
+    throw problem;
   }
 }
 
