@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp, type OpenOptions } from './app';
-import { hold, refuse } from './steps';
+import { button, hold, refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -96,6 +96,28 @@ it('lets the day’s flow and its bars tell the same', async () => {
     bars.reduce((sum, { value }) => sum + value!, 0),
     0,
   );
+});
+
+it('names the day that its chart shows, also once another kind of period was looked at', async () => {
+  const page = await app.signIn('owner', { path: '/page/fullscreen?card=revenue' });
+  const date = button(page, /^\d{4}-\d\d-\d\d/);
+  const today = (await date.textContent())!;
+  const lastYear = String(Number(today.slice(0, 4)) - 1);
+  await date.click();
+  await button(page, lastYear).click();
+  await button(page, / 15, /).click();
+  await button(page, 'Confirm').click();
+  await expect.poll(() => date.textContent()).toContain(lastYear);
+
+  for (const [from, to] of [
+    ['Hourly', 'Daily'],
+    ['Daily', 'Hourly'],
+  ] as const) {
+    await button(page, from).click();
+    await page.getByRole('radio', { name: to }).click();
+    await button(page, to).waitFor();
+  }
+  expect(await date.textContent()).toBe(today);
 });
 
 it('waits for no answer that nobody has asked for', async () => {

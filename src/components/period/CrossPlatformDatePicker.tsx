@@ -72,6 +72,7 @@ export function CrossPlatformDatePicker({
   const [kept, setKept] = useState(read);
   /** Taps count until the caller's choice changes. */
   const state = kept.source === source ? kept : read();
+  if (state !== kept) setKept(state);
   const select = (selection: Selection) => setKept({ ...state, selection });
 
   const rules = { singleSelection, maxRangeDays };
