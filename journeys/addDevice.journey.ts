@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { startApp } from './app';
 import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
-import { button, confirmDialog, dialogWith, field, refuse, toast } from './steps';
+import { button, confirmDialog, dialogWith, field, loseAddition, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -179,16 +179,7 @@ it('a sensor and a camera need no network of the app, and one whose number is ta
   const page = await app.signIn('owner');
   await chooseModel(page, 'Magnetic Contact');
   await typeSerial(page, 'MC24000178');
-  // The service adds it, and the phone loses the connection before it hears of that.
-  await page.route(
-    '**/deviceInsert/addDevice',
-    async (route) => {
-      await route.fetch();
-      await page.route('**/checkDeviceExists*', (check) => check.abort(), { times: 1 });
-      await route.abort('connectionreset');
-    },
-    { times: 1 },
-  );
+  await loseAddition(page, '**/deviceInsert/addDevice');
   await field(page, 'Device name').fill('Attic window');
   await button(page, 'Hall').click();
   await button(page, 'Done').click();
@@ -234,7 +225,7 @@ it('a relay whose link is lost half-way is found again, and a busy service is as
   expect(accounts.length).toBe(before);
 });
 
-it('the page for cameras alone keeps what was typed when the service is busy, and binds at the second try', async () => {
+it('the page for cameras alone keeps what was typed when the service is busy, and a bound camera whose answer was lost is bound at the next try', async () => {
   const page = await app.signIn('owner', { path: '/page/devices/add' });
   await button(page, /Camera$/).waitFor();
   await field(page, 'Recognized SN Code').fill('C6240031');
@@ -242,6 +233,9 @@ it('the page for cameras alone keeps what was typed when the service is busy, an
   await button(page, 'Save').click();
   await confirmDialog(page, 'Busy');
   expect(await field(page, 'Recognized SN Code').inputValue()).toBe('C6240031');
+  await loseAddition(page, '**/cameraBind');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Operation failed');
   await button(page, 'Save').click();
   await confirmDialog(page, 'Saved successfully');
   await page.waitForURL('**/home');

@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { getQrSquares } from '../src/lib/qrCode';
 import { drawQrPicture } from '../src/lib/qrPicture';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, hold, refuse, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, hold, loseAddition, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -67,6 +67,9 @@ it('an installer creates a plant with its collector, finds it, and edits it', as
   await confirmDialog(page, 'The collector is offline');
   expect(await field(page, 'Device Serial Number').inputValue()).toBe('00012345');
   await page.unroute('**/addDevice');
+  await loseAddition(page, '**/addDevice');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Save failed');
   await button(page, 'Save').click();
   await confirmDialog(page, 'Added successfully');
 

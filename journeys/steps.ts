@@ -50,6 +50,18 @@ export const refuse =
   (route: Route) =>
     route.fulfill({ json: { code, msg } });
 
+/** The service adds a device, and the phone loses the connection before it hears of that. */
+export const loseAddition = (page: Page, call: string) =>
+  page.route(
+    call,
+    async (route) => {
+      await route.fetch();
+      await page.route('**/checkDeviceExists*', (check) => check.abort(), { times: 1 });
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+
 type Held = {
   /** The requests that are meant; all when absent. */
   only?: (body: string) => boolean;

@@ -3,41 +3,12 @@ import { wait } from '@/lib/wait';
 import type { FormModel } from '@/models/addDevice/formModel';
 import { getAnswerText, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import type { ApiEnvelope, RequestOptions } from '@/services/request';
+import { isYes } from '@/services/deviceSerials';
 
 const CHARGER_ATTEMPTS = 15;
 const INTERVAL_MS = 2000;
 const ATTEMPT_MS = 5000;
 const SHELLY_WINDOW_MS = 30_000;
-
-const isYes = (data: unknown) => data === true || (data !== null && Number(data) === 1);
-
-/** Whether the service knows the serial number already. */
-export async function checkDeviceExists(deviceSN: string, siteId: string, options?: RequestOptions): Promise<boolean> {
-  if (!deviceSN) return false;
-  return isYes(requireSuccess(await deviceNetConfigRequest.checkDeviceExists({ deviceSN, ...(siteId && { containerId: siteId }) }, options)));
-}
-
-/** Adds a device whose serial number was free before: if the service knows it after a failure, only the answer was lost. */
-export async function addCheckedDevice(deviceSN: string, siteId: string, add: () => Promise<ApiEnvelope<unknown>>): Promise<unknown> {
-  try {
-    return requireSuccess(await add());
-  } catch (error) {
-    if (await checkDeviceExists(deviceSN, siteId, { timeoutMs: ATTEMPT_MS }).catch(() => false)) return undefined;
-    throw error;
-  }
-}
-
-/** Remembers which serial number was free: a later try may find what an earlier one has added. */
-export function createFreeSerial() {
-  let free = '';
-  return async (deviceSN: string, siteId: string): Promise<boolean> => {
-    if (deviceSN === free) return true;
-    const isTaken = await checkDeviceExists(deviceSN, siteId, { timeoutMs: ATTEMPT_MS }).catch(() => true);
-    if (!isTaken) free = deviceSN;
-    return !isTaken;
-  };
-}
 
 type Device = { deviceSN: string; frontSystemType: string };
 

@@ -21,18 +21,12 @@ import type { SmartHomeModel } from '@/models/addDevice/formModel';
 import { buildShellyFields, getShellyDeviceSn } from '@/models/addDevice/shellyRequest';
 import { energyKey } from '@/queries/energy';
 import { roomChanges } from '@/queries/smartHome';
-import { getFailureText, requireSuccess } from '@/services/answers';
+import { getFailureText } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import { addCheckedDevice, checkDeviceExists, createDeviceAdding } from '@/services/deviceSerials';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import {
-  addCheckedDevice,
-  checkDeviceExists,
-  createFreeSerial,
-  readArrivingDevice,
-  waitChargingPileDistributionNetworkReady,
-  waitShellyDistributionNetworkReady,
-} from './creation';
+import { readArrivingDevice, waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from './creation';
 import type { ShellyNetConfigHandle } from './network/ShellyNetConfig';
 import type { ShellyTrouble } from './shelly/ShellyDialog';
 import { useShellyAccount } from './shelly/useShellyAccount';
@@ -170,7 +164,7 @@ export function useAddDevice(siteId: string, roomId: string) {
   }
 
   // ---- creation
-  const [isFree] = useState(createFreeSerial);
+  const [addDevice] = useState(createDeviceAdding);
 
   async function create(isRetry: boolean): Promise<unknown> {
     const form = latest.current;
@@ -194,8 +188,7 @@ export function useAddDevice(siteId: string, roomId: string) {
         ? deviceNetConfigRequest.addCameraDevice({ ...params, deviceSerial: serial, deviceInfo: form.snCodeSource })
         : deviceNetConfigRequest.addDevice({ ...params, deviceSN: serial });
     // A charger's number was asked about before its set-up.
-    const wasFree = isChargingPileAddFlow(form.model) || (await isFree(serial, siteId));
-    return wasFree ? addCheckedDevice(serial, siteId, add) : requireSuccess(await add());
+    return isChargingPileAddFlow(form.model) ? addCheckedDevice(serial, siteId, add) : addDevice(serial, siteId, add);
   }
 
   const creation = useAction(create, {

@@ -13,8 +13,8 @@ import { toText } from '@/lib/text';
 import { readScannedSerial } from '@/models/cameras/scannedSerial';
 import { useBindableTypes } from '@/queries/cameraTypes';
 import { energyKey } from '@/queries/energy';
-import { requireSuccess } from '@/services/answers';
 import { cameraBind } from '@/services/api/camera';
+import { createDeviceAdding } from '@/services/deviceSerials';
 import { encryptSm4WithStaticKey } from '@/services/encryption';
 import { onAppEvent, showAlert } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
@@ -38,12 +38,12 @@ export function AddDevicePage() {
     [containerId],
   );
 
+  const [addDevice] = useState(createDeviceAdding);
   const binding = useAction(
     async () => {
       const [serial, password] = [values.serial.trim(), values.password.trim()];
-      requireSuccess(
-        await cameraBind({ containerId, deviceSerial: serial, ...(password && { password: encryptSm4WithStaticKey(password) }), deviceInfo: serial }),
-      );
+      const secret = password && { password: encryptSm4WithStaticKey(password) };
+      await addDevice(serial, containerId, () => cameraBind({ containerId, deviceSerial: serial, ...secret, deviceInfo: serial }));
     },
     {
       of: containerId,

@@ -16,9 +16,10 @@ import { TextField } from '@/components/ui/TextField';
 import { firstText } from '@/lib/read';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { pickPictures } from '@/platform/pictures';
-import { requireAccepted, requireSuccess, ServiceRefusal } from '@/services/answers';
+import { requireAccepted, ServiceRefusal } from '@/services/answers';
 import { decodeQrCode } from '@/services/api/common';
 import { addDevice } from '@/services/api/site';
+import { createDeviceAdding } from '@/services/deviceSerials';
 import { onAppEvent, showAlert } from '@/stores/events';
 import { renewSelectedSite } from '@/queries/sites';
 import { refreshSiteList } from '@/stores/session';
@@ -75,9 +76,11 @@ export function AddCollectorPage() {
     },
   );
 
+  const [addCollector] = useState(createDeviceAdding);
   const saving = useAction(
     async () => {
-      requireSuccess(await addDevice(toAddDeviceRequest(form, siteId)));
+      const request = toAddDeviceRequest(form, siteId);
+      await addCollector(request.deviceSN, siteId, () => addDevice(request));
       // With its collector the site starts to report, which changes its status.
       await refreshSiteList('', { force: true });
       await renewSelectedSite().catch(() => {});
