@@ -51,8 +51,11 @@ it.each([
   await page.waitForLoadState('networkidle', { timeout: 3000 }).catch(() => {});
   for (const loadPower of ['7.77', '8.88']) {
     await page.route('**/getHomeRunStatus**', (route) => route.fulfill({ json: { code: '200', data: { status: 1, loadPower, loadPowerUnit: 'kW' } } }));
+    // Another member of the home chose another mode.
+    await page.route('**/getCurrStrategy', (route) => route.fulfill({ json: { code: '200', data: { strategyModeName: `Mode ${loadPower}` } } }));
     await page.clock.fastForward(minutes * 60_000);
     await load(loadPower).first().waitFor();
+    if (tab === 'Home') await page.getByText(`Mode ${loadPower}`).first().waitFor();
   }
   await page.route('**/getHomeRunStatus**', refuse());
   await page.clock.fastForward(minutes * 60_000);

@@ -31,10 +31,11 @@ export const useStrategies = (siteId: string) =>
 const readCurrentStrategy = async (siteId: string) => requireRecord(await getCurrStrategyV2({ homeId: siteId }));
 
 /** The strategy that the site's inverter follows now. */
-export const useCurrentStrategy = (siteId: string) =>
+export const useCurrentStrategy = (siteId: string, everyMs?: number) =>
   useLiveQuery<VendorStrategy>({
     key: currentKey(siteId),
     read: () => readCurrentStrategy(siteId),
+    everyMs,
     everyVisit: true,
     enabled: siteId !== '',
   });

@@ -54,7 +54,7 @@ export function useDashboardScenes(siteId: string) {
   };
 }
 
-/** What the dashboard of one site shows. Everything is read when it comes into view, afterwards the live record and the protection alone. */
+/** What the dashboard of one site shows. Everything is read when it comes into view, afterwards the live record, the strategy and the protection alone. */
 export function useDashboard(siteId: string) {
   const live = useRunStatus(siteId, { everyMs: REFRESH_MS });
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
@@ -69,7 +69,8 @@ export function useDashboard(siteId: string) {
     everyMs: SECURITY_TOPIC_REFRESH_MS,
   });
   const overview = useSection(siteId, `overview ${today}`, async (signal) => requireRecord(await getHomeElectricityOverview(siteId, signal)));
-  const strategy = orUnknown(useCurrentStrategy(siteId));
+  // The mode may be changed elsewhere, too.
+  const strategy = orUnknown(useCurrentStrategy(siteId, REFRESH_MS));
 
   const status = orUnknown(live);
   const gridDirection = useDirection(status?.gridPower);
