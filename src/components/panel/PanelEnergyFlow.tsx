@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
@@ -23,6 +23,7 @@ import { useFlowAnimationClock } from '../flow/motion';
 import { CardSvg } from '../ui/CardSvg';
 import { colors } from '../ui/colors';
 import { FittingText } from '../ui/FittingText';
+import { useLetterScale } from '../ui/letterScale';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 import { FLOW_LINE_WIDTH, PanelFlowPath } from './PanelFlowPath';
@@ -63,12 +64,12 @@ type DiagramProps = { ports: ValidPort[]; isOffline: boolean; request: PanelId; 
 function Diagram({ ports, isOffline, request, animationEnabled }: DiagramProps) {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  const { fontScale } = useWindowDimensions();
+  const letterScale = useLetterScale();
   const [width, setWidth] = useState(0);
   const columns = Math.min(4, ports.length);
   const nodeWidth = Math.max(0, (width - (columns - 1) * NODE_GAP) / columns);
   // A name of two lines and the figure grow with the phone's letters.
-  const nodeHeight = PICTURE + 28 + Math.ceil(48 * fontScale);
+  const nodeHeight = PICTURE + 28 + Math.ceil(48 * letterScale);
   const layout = panelFlowLayout(width, ports.length, nodeWidth, nodeHeight, nodeHeight, PANEL_FRONT_ASPECT_RATIO);
   const { centerLeft: left, centerTop: top, centerWidth, centerHeight } = layout;
 

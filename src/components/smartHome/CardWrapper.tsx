@@ -3,6 +3,7 @@ import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { DEVICE_V2_SURFACE_BG } from '../devicePage/constants';
 import { CARD_RADIUS, CardSvg } from '../ui/CardSvg';
+import { useLetterScale } from '../ui/letterScale';
 import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
 
 const LONG_PRESS_MS = 350;
@@ -45,6 +46,9 @@ type Props = FrameProps & {
   corner?: ReactNode;
 };
 
+/** The part of a card's height that its letters take. */
+const LETTERS_HEIGHT = 2 * SMART_HOME_DEVICE_CARD_LAYOUT.titleLineHeight + SMART_HOME_DEVICE_CARD_LAYOUT.summaryLineHeight;
+
 /** A card to press, two to a row. It gives way under the finger. */
 export function CardWrapper({
   label,
@@ -60,12 +64,19 @@ export function CardWrapper({
   children,
 }: Props) {
   const pressed = useSharedValue(0);
+  const letterScale = useLetterScale();
   const feedback = useAnimatedStyle(() => ({ opacity: 1 - 0.14 * pressed.value, transform: [{ scale: 1 - 0.04 * pressed.value }] }));
   const choice = checked === undefined ? { role: 'button' as const } : { role: 'checkbox' as const, 'aria-checked': checked };
   return (
     <Animated.View
       style={[
-        { width: SMART_HOME_DEVICE_CARD_LAYOUT.width, height, borderRadius: cornerRadius, overflow: 'hidden', backgroundColor: getGround(background) },
+        {
+          width: SMART_HOME_DEVICE_CARD_LAYOUT.width,
+          height: height + LETTERS_HEIGHT * (letterScale - 1),
+          borderRadius: cornerRadius,
+          overflow: 'hidden',
+          backgroundColor: getGround(background),
+        },
         style,
         feedback,
       ]}

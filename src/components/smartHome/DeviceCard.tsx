@@ -13,6 +13,7 @@ import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { Icon } from '../ui/Icon';
+import { useLetterScale } from '../ui/letterScale';
 import { Text } from '../ui/Text';
 import { getCardSummaryColor, isSwitchLit, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';
 import { CardWrapper } from './CardWrapper';
@@ -38,12 +39,14 @@ const SignalIcon = ({ isOffline }: { isOffline: boolean }) => {
 
 const summaryType = { fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight };
 
+const useSummaryHeight = () => layout.summaryLineHeight * useLetterScale();
+
 /** One item with the line before it. The room gives way first; a reading shows whole or not at all. */
 function SummaryItem({ item: { text, tone, translateText }, isFirst }: { item: CardSummaryItem; isFirst: boolean }) {
   const { t } = useTranslation('smartHome');
   const isRoom = tone === 'room';
   return (
-    <View style={{ flexDirection: 'row', height: layout.summaryLineHeight, flexShrink: isRoom ? 1 : 0, minWidth: 0 }}>
+    <View style={{ flexDirection: 'row', height: useSummaryHeight(), flexShrink: isRoom ? 1 : 0, minWidth: 0 }}>
       {!isFirst && (
         <Text {...summaryType} marginLeft={layout.summaryGap} marginRight={layout.summaryItemGap} color="rgba(255,255,255,0.36)" aria-hidden>
           |
@@ -60,7 +63,7 @@ function SummaryLine({ items }: { items: CardSummaryItem[] }) {
   const hasRoom = items[0]?.tone === 'room';
   const readings = hasRoom ? items.slice(1) : items;
   return (
-    <View style={{ flexDirection: 'row', height: layout.summaryLineHeight, marginTop: layout.summaryMarginTop, overflow: 'hidden' }}>
+    <View style={{ flexDirection: 'row', height: useSummaryHeight(), marginTop: layout.summaryMarginTop, overflow: 'hidden' }}>
       {hasRoom && <SummaryItem item={items[0]!} isFirst />}
       {/* What finds no place wraps to a line that doesn't show. */}
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', maxWidth: '80%' }}>

@@ -1,4 +1,5 @@
 import { styled, Text as KitText } from '@tamagui/core';
+import { MAX_LETTER_SCALE } from './letterScale';
 
 const tabular: 'tabular-nums'[] = ['tabular-nums'];
 
@@ -12,6 +13,7 @@ export const Text = styled(KitText, {
   lineHeight: 22,
   fontWeight: '400',
   textAlign: 'left',
+  maxFontSizeMultiplier: MAX_LETTER_SCALE,
   // Above a card's drawn ground, also in browsers.
   position: 'relative',
 

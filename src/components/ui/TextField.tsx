@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { useTheme, View } from '@tamagui/core';
 import { FieldLabel } from './FieldLabel';
 import { Icon, type IconName } from './Icon';
+import { MAX_LETTER_SCALE } from './letterScale';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
@@ -71,6 +72,7 @@ export function TextField({
       >
         {icon && <Icon name={icon} size={20} color={secondary} />}
         <TextInput
+          maxFontSizeMultiplier={MAX_LETTER_SCALE}
           {...(verbatim && { autoComplete: 'off' })}
           {...input}
           {...((verbatim || secure) && asTyped)}

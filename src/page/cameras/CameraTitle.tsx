@@ -4,6 +4,7 @@ import { TextInput, View, type TextStyle } from 'react-native';
 import { colors } from '@/components/ui/colors';
 import { IconButton } from '@/components/ui/IconButton';
 import { LengthCounter } from '@/components/ui/LengthCounter';
+import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
@@ -77,6 +78,7 @@ export function CameraTitle({ title, homeId, camera, accessToken, onRenamed }: P
         style={{ flex: 1, flexDirection: 'row', alignItems: 'center', height: 40, paddingLeft: 10, borderRadius: 10, borderWidth: 1, borderColor: colors.line }}
       >
         <TextInput
+          maxFontSizeMultiplier={MAX_LETTER_SCALE}
           autoFocus
           aria-label={say('nameLabel')}
           value={edit.name}

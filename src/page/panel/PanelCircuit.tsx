@@ -1,7 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { roundPolyline, toPathData } from '@/components/flow/geometry';
 import { useFlowAnimationClock } from '@/components/flow/motion';
@@ -13,6 +13,7 @@ import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { TwoLineLabel } from '@/components/panel/TwoLineLabel';
 import { colors } from '@/components/ui/colors';
 import { FittingText } from '@/components/ui/FittingText';
+import { useLetterScale } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import {
@@ -98,8 +99,8 @@ function Supply({ port }: { port: ValidPort }) {
 function Drawing({ width, heightLimit, canDisplayData, ...live }: PanelLive & { width: number; heightLimit: number }) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
-  const { fontScale } = useWindowDimensions();
-  const rowHeight = PICTURE + 18 + Math.ceil(34 * fontScale);
+  const letterScale = useLetterScale();
+  const rowHeight = PICTURE + 18 + Math.ceil(34 * letterScale);
   const layout = panelCircuitLayout(width, rowHeight, rowHeight, heightLimit);
   const { bus, branches, fixedBranches, contacts } = layout;
   const data = { ports: live.ports.data, contacts: live.contacts.data, canDisplayData };

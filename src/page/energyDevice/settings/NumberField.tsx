@@ -4,6 +4,7 @@ import { useTheme } from '@tamagui/core';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
+import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
 import { withDecimalPoint } from '@/lib/text';
 import { FieldCard, type FieldProps } from './FieldCard';
@@ -34,6 +35,7 @@ export function NumberField({ field, text, onChange, problem, isOnline, valueWid
         }}
       >
         <TextInput
+          maxFontSizeMultiplier={MAX_LETTER_SCALE}
           ref={input}
           value={text}
           onChangeText={(typed) => onChange(withDecimalPoint(typed).trim())}

@@ -5,6 +5,7 @@ import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Chip } from '@/components/ui/Chip';
+import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { saveFeedbackInfo } from '@/services/api/feedback';
@@ -99,6 +100,7 @@ export function UserFeedbackPage() {
         </Label>
         <TextInput
           multiline
+          maxFontSizeMultiplier={MAX_LETTER_SCALE}
           aria-label={t('feedback.descriptionLabel')}
           value={description}
           onChangeText={(text) => {
