@@ -35,6 +35,9 @@ export function RegisterPage() {
   const address = values.email.trim();
   const fail = (text: string | null) => showToast(text, { type: 'error', duration: 2000 });
 
+  /** What is still to be typed is no mistake. */
+  const password = (name: 'password' | 'confirmation') => ({ ...field(name), error: values[name] ? field(name).error : null });
+
   /** A code belongs to the address that it was sent to. */
   function changeEmail(text: string) {
     if (text === values.email) return;
@@ -102,7 +105,7 @@ export function RegisterPage() {
       <TextField
         secure
         icon="lock-outline"
-        {...field('password')}
+        {...password('password')}
         placeholder={t('signUp.passwordPlaceholder')}
         note={t('validation.passwordComplex')}
         maxLength={MAX_PASSWORD_LENGTH}
@@ -111,7 +114,7 @@ export function RegisterPage() {
       <TextField
         secure
         icon="lock-outline"
-        {...field('confirmation')}
+        {...password('confirmation')}
         placeholder={t('signUp.confirmPasswordPlaceholder')}
         maxLength={MAX_PASSWORD_LENGTH}
         autoComplete="new-password"
