@@ -62,8 +62,13 @@ it('leaves a page that moved to another site by itself', async () => {
   expect(await page.locator(FRAME).count()).toBe(0);
 });
 
-it('shows the manual', async () => {
-  const page = await app.signIn('owner', { path: '/page/user/service/manual', language: 'zh' });
+it('shows the manual, once the service tells where it is', async () => {
+  const page = await app.signIn('owner', { language: 'zh' });
+  await page.route('**/getResUrl', (route) => route.fulfill({ contentType: 'text/html', body: '<h1>Sign in to this Wi-Fi</h1>' }));
+  await page.goto(`${app.demo.address}/page/user/service/manual`);
+  await page.getByText('用户手册加载失败').waitFor();
+  await page.unroute('**/getResUrl');
+  await page.getByRole('button', { name: '重新加载' }).click();
   await inside(page).getByRole('heading', { name: '用户手册' }).waitFor();
 });
 

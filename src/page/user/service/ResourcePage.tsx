@@ -8,6 +8,7 @@ import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { CommonWebView } from '@/components/webView/CommonWebView';
 import { getAppResourceUrl, type AppResources } from '@/services/api/appResources';
+import { requireSuccess } from '@/services/answers';
 import { AUTH_TYPE, ensureAuthTypeReady, getAuthType } from '@/services/serverArea';
 
 type Props = {
@@ -53,9 +54,8 @@ export function ResourcePage({ title, failureText, emptyText, getAddresses, test
     setState('loading');
     try {
       await ensureAuthTypeReady();
-      const { code, data } = await getAppResourceUrl({ userType: getAuthType() === AUTH_TYPE.ENGINEER ? 2 : 1 });
-      if (code && code !== '200') throw new Error(`The service answered ${code}`);
-      setAddress(getAddresses(data ?? {})[0] ?? null);
+      const resources = requireSuccess(await getAppResourceUrl({ userType: getAuthType() === AUTH_TYPE.ENGINEER ? 2 : 1 }));
+      setAddress(getAddresses(resources ?? {})[0] ?? null);
       setState('ready');
     } catch (error) {
       console.log(error);
