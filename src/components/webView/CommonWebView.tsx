@@ -114,7 +114,7 @@ export function CommonWebView({
       const isHistoryChange = state.isReady() ? !loading : state.isLoading() && document === startedAddress.current;
       if (isHistoryChange && props.preserveReadyOnHistoryChange) return;
       startedAddress.current = document!;
-      state.loadStart();
+      state.loadStart(document);
       return;
     }
     // It got past the question below, which the phone doesn't always ask or wait for.
@@ -162,8 +162,8 @@ export function CommonWebView({
             state.load();
           }}
           onLoadEnd={state.loadEnd}
-          onError={() => state.fail('onError')}
-          onHttpError={() => state.fail('onHttpError')}
+          onError={(url) => state.fail('onError', url?.split('#')[0])}
+          onHttpError={(url) => state.fail('onHttpError', url?.split('#')[0])}
           onMessage={handleMessage}
           onNavigationStateChange={handleNavigation}
           onShouldStartLoadWithRequest={mayLoad}

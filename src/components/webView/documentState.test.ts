@@ -45,6 +45,35 @@ it.each([
   expect(look()).not.toContain('a');
 });
 
+it.each([
+  [
+    'an error of the server',
+    (state: ReturnType<typeof createDocumentState>, page: string) => {
+      state.fail('onHttpError', page);
+      state.loadStart(page);
+      state.load();
+      state.loadEnd();
+    },
+  ],
+  [
+    'a lost connection',
+    (state: ReturnType<typeof createDocumentState>, page: string) => {
+      state.load();
+      state.loadEnd();
+      state.fail('onError', page);
+      state.loadEnd();
+      state.loadStart(page);
+    },
+  ],
+])('stays failed where the phone tells of the start after %s', (_why, failOnPhone) => {
+  const { state, load, look } = openDocument();
+  failOnPhone(state, 'https://service.test/page');
+  expect([look().at(-1), state.isLoading()]).toEqual(['not ready', false]);
+  state.reload();
+  load();
+  expect(look()).toContain('ready');
+});
+
 it('starts again after two crashes, but not after a third in a row', () => {
   const { state, load, look } = openDocument();
   const crash = () => {

@@ -25,6 +25,8 @@ export function createDocumentState({ run, showView, events }: Surroundings) {
   let hasStarted = false;
   let isLoaded = false;
   let hasFailed = false;
+  /** A phone tells that a load has begun only once the answer is there, and of a failure before that. */
+  let failedBeforeStart = '';
   let isReady = false;
   let canGoBack = false;
   let waiting: string[] = [];
@@ -36,7 +38,10 @@ export function createDocumentState({ run, showView, events }: Surroundings) {
     events().onReadyChange?.(false);
   }
 
-  function fail(how: 'onError' | 'onHttpError') {
+  const isLoading = () => hasStarted && !isLoaded && !hasFailed;
+
+  function fail(how: 'onError' | 'onHttpError', address = '') {
+    if (!isLoading()) failedBeforeStart = address;
     hasFailed = true;
     waiting = [];
     withdraw();
@@ -45,6 +50,7 @@ export function createDocumentState({ run, showView, events }: Surroundings) {
 
   function forgetDocument() {
     clearTimeout(restart);
+    failedBeforeStart = '';
     waiting = [];
     isLoaded = false;
     canGoBack = false;
@@ -52,7 +58,7 @@ export function createDocumentState({ run, showView, events }: Surroundings) {
 
   return {
     isReady: () => isReady,
-    isLoading: () => hasStarted && !isLoaded && !hasFailed,
+    isLoading,
     canGoBack: () => canGoBack,
     setCanGoBack(value: boolean) {
       canGoBack = value;
@@ -64,7 +70,10 @@ export function createDocumentState({ run, showView, events }: Surroundings) {
       else waiting.push(script);
     },
 
-    loadStart() {
+    loadStart(address = '') {
+      const isOver = address !== '' && address === failedBeforeStart;
+      failedBeforeStart = '';
+      if (isOver) return;
       if (hasStarted) waiting = [];
       hasStarted = true;
       isLoaded = false;

@@ -45,8 +45,8 @@ export function WebPage({ ref, source, title, settings, backgroundColor, ...even
       onLoadStart={({ nativeEvent }) => events.onLoadStart(nativeEvent)}
       onLoad={events.onLoad}
       onLoadEnd={events.onLoadEnd}
-      onError={events.onError}
-      onHttpError={events.onHttpError}
+      onError={({ nativeEvent }) => events.onError(nativeEvent.url)}
+      onHttpError={({ nativeEvent }) => events.onHttpError(nativeEvent.url)}
       onMessage={({ nativeEvent }) => events.onMessage(nativeEvent.data, nativeEvent.url)}
       onNavigationStateChange={events.onNavigationStateChange}
       onShouldStartLoadWithRequest={({ url }) => events.onShouldStartLoadWithRequest(url)}

@@ -36,8 +36,9 @@ export type WebPageProps = {
   onLoad: () => void;
   /** Follows every load, also a failed one. */
   onLoadEnd: () => void;
-  onError: () => void;
-  onHttpError: () => void;
+  /** The address that failed, where the platform may tell of its start only afterwards. */
+  onError: (url?: string) => void;
+  onHttpError: (url?: string) => void;
   /** A text that a document posted, with the address of that document: any frame in the page can post. */
   onMessage: (text: string, url: string) => void;
   onNavigationStateChange: (navigation: PageNavigation) => void;
