@@ -72,6 +72,47 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   expect(scheduleParams.at(-1)).toMatchObject({ startTime: 79200, endTime: 86400, paramList: [] });
   await confirmDialog(page, 'Saved successfully');
   await button(page, /^Time Slot 22:00 ~ 00:00/).waitFor();
+
+  // A schedule that was just switched on stays on, though its state can't be read again.
+  await page.route(/getCurrStrategy|listStrategy$/, (route) => route.abort());
+  await page.getByRole('switch', { name: 'Enable / Disable' }).click();
+  await confirmDialog(page, 'Enable the current weekly schedule configuration?');
+  await page.getByRole('switch', { name: 'Enable / Disable', checked: true }).waitFor();
+  await button(page, /^Back$/).click();
+  await button(page, /^Global strategy/).click();
+  const savedGlobal = page.waitForRequest('**/strategy/save');
+  await button(page, 'Save').click();
+  expect((await savedGlobal).postDataJSON()).toMatchObject({ type: 0, scheduleEnabled: 1 });
+});
+
+it('shows what was saved also while the work modes cannot be read again', async () => {
+  const page = await app.signIn('owner', { path: '/page/vendors/workMode' });
+  await button(page, /^Global strategy/).waitFor();
+  await page.route('**/listStrategy', (route) => route.abort());
+
+  await button(page, /^Global strategy/).click();
+  await button(page, /^Export limit/).click();
+  await field(page, 'Export limit (kW)').fill('7');
+  await confirmDialog(page, 'Export limit');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+  await button(page, 'Back').click();
+  await button(page, /^Global strategy/).click();
+  await button(page, 'Export limit (kW) 7').waitFor();
+  await button(page, 'Back').click();
+
+  await button(page, /^Peak shaving, /).click();
+  await field(page, 'Minimum state of charge (%)').fill('35');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+  await button(page, /^Peak shaving, /).click();
+  expect(await field(page, 'Minimum state of charge (%)').inputValue()).toBe('35');
+  await button(page, 'Close').last().click();
+
+  await button(page, /^Peak shaving /).click();
+  await confirmDialog(page, 'Enabled successfully');
+  await button(page, /^Peak shaving Enabled/).waitFor();
+  expect(await button(page, / Enabled /).count()).toBe(1);
 });
 
 it('never saves what was typed for one work mode under another', async () => {

@@ -16,13 +16,14 @@ import { useLiveQuery } from './useLiveQuery';
 
 /** Everything about how a site's inverter works begins with this. */
 export const strategyKey = (siteId: string) => ['strategy', siteId];
+const listKey = (siteId: string) => [...strategyKey(siteId), 'list'];
 const currentKey = (siteId: string) => [...strategyKey(siteId), 'current'];
 const scheduleKey = (siteId: string, mode: string) => [...strategyKey(siteId), 'schedule', mode];
 
 /** The work modes of a site, the global one among them. */
 export const useStrategies = (siteId: string) =>
   useLiveQuery<VendorStrategy[]>({
-    key: [...strategyKey(siteId), 'list'],
+    key: listKey(siteId),
     read: async () => requireRecords(await listStrategyV2({ homeId: siteId })),
     everyVisit: true,
     enabled: siteId !== '',
@@ -43,6 +44,33 @@ export const useCurrentStrategy = (siteId: string, everyMs?: number) =>
 /** Shows what was saved before the running strategy has been read again. */
 export function setStoredStrategy(siteId: string, saved: Partial<VendorStrategy>) {
   queryClient.setQueriesData<VendorStrategy>({ queryKey: currentKey(siteId) }, (strategy) => strategy && { ...strategy, ...saved });
+}
+
+function changeListed(siteId: string, change: (strategy: VendorStrategy) => VendorStrategy) {
+  queryClient.setQueriesData<VendorStrategy[]>({ queryKey: listKey(siteId) }, (strategies) => strategies?.map(change));
+}
+
+const isGlobal = ({ type }: VendorStrategy) => toText(type) === '0';
+
+// What the service has accepted shows before it has been read again: pages that open meanwhile would save the former state back.
+
+export function setListedStrategy(siteId: string, mode: string, saved: Partial<VendorStrategy>) {
+  changeListed(siteId, (strategy) => (toText(strategy.strategyMode) === mode ? { ...strategy, ...saved } : strategy));
+}
+
+export function setRunningStrategy(siteId: string, running: VendorStrategy) {
+  const mode = toText(running.strategyMode);
+  queryClient.setQueriesData<VendorStrategy>(
+    { queryKey: currentKey(siteId) },
+    (strategy) => strategy && { ...strategy, ...running, isActive: 1, globalStrategy: strategy.globalStrategy },
+  );
+  changeListed(siteId, (strategy) => (isGlobal(strategy) ? strategy : { ...strategy, isActive: toText(strategy.strategyMode) === mode ? 1 : 0 }));
+}
+
+export function setScheduleOn(siteId: string, isOn: boolean) {
+  const scheduleEnabled = isOn ? 1 : 0;
+  setStoredStrategy(siteId, { globalStrategy: { scheduleEnabled } });
+  changeListed(siteId, (strategy) => (isGlobal(strategy) ? { ...strategy, scheduleEnabled } : strategy));
 }
 
 /** Whether the schedule of a strategy is switched on; one that doesn't say so is. */

@@ -13,7 +13,7 @@ import { useDebounced } from '@/hooks/navigation';
 import { firstText } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { findVendor, parseVendor } from '@/models/strategies/vendors';
-import { useFrontSystemType, useStrategies } from '@/queries/strategies';
+import { setRunningStrategy, useFrontSystemType, useStrategies } from '@/queries/strategies';
 import { requireAccepted } from '@/services/answers';
 import { switchStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { showAlert } from '@/stores/events';
@@ -44,7 +44,10 @@ export function FoxVendorStrategyPage() {
 
   const switching = useStrategyAction(
     siteId,
-    async ({ strategyMode }: WorkModeCard) => requireAccepted(await switchStrategyV2({ homeId: siteId, strategyMode })),
+    async ({ strategyMode, strategy }: WorkModeCard) => {
+      requireAccepted(await switchStrategyV2({ homeId: siteId, strategyMode }));
+      setRunningStrategy(siteId, strategy);
+    },
     {
       refusal: 'vendors.switchFailed',
       onDone: (_result, card) => {

@@ -14,6 +14,7 @@ import { toText } from '@/lib/text';
 import { toggled } from '@/lib/toggled';
 import { HYX_SYSTEM } from '@/models/strategies/vendors';
 import { formatCycleDay, parseCycleDay } from '@/models/strategies/weekdays';
+import { setListedStrategy } from '@/queries/strategies';
 import { requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
@@ -51,6 +52,7 @@ export function GlobalStrategyPage() {
 
   const store = async (sent: typeof values) => {
     const { modeCode, params, days } = sent;
+    const cycleDay = formatCycleDay(days);
     requireSuccess(
       await saveStrategyV2({
         homeId: siteId,
@@ -59,9 +61,10 @@ export function GlobalStrategyPage() {
         type: 0,
         paramList: params,
         scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
-        cycleDay: formatCycleDay(days),
+        cycleDay,
       }),
     );
+    setListedStrategy(siteId, modeCode, { paramList: params, cycleDay });
     return sent;
   };
   const texts = { success: 'common.saveSuccess', refusal: 'vendors.saveFailed' };

@@ -8,6 +8,7 @@ import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { toText } from '@/lib/text';
 import { getParamName, getParamValue } from '@/models/strategies/params';
+import { setListedStrategy } from '@/queries/strategies';
 import { requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { PEAK_SHAVING, readParamList } from './workModeCards';
@@ -34,17 +35,20 @@ function Form({ siteId, strategy, onClose }: Props & { strategy: VendorStrategy 
   const [params, setParams] = useState(() => readParamList(strategy));
   const save = useStrategyAction(
     siteId,
-    async () =>
+    async () => {
+      const strategyMode = toText(strategy.strategyMode) || PEAK_SHAVING;
       requireSuccess(
         await saveStrategyV2({
           homeId: siteId,
           strategyName: strategy.strategyName ?? '',
-          strategyMode: strategy.strategyMode || PEAK_SHAVING,
+          strategyMode,
           type: 1,
           scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
           paramList: params,
         }),
-      ),
+      );
+      setListedStrategy(siteId, strategyMode, { paramList: params });
+    },
     { success: 'common.saveSuccess', refusal: 'vendors.saveFailed', onDone: onClose },
   );
   return (

@@ -1,5 +1,6 @@
 import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { setListedStrategy } from '@/queries/strategies';
 import { requireAccepted, ServiceRefusal } from '@/services/answers';
 import { getModeDefaultParamV2, resetModeDefaultParamV2, type StrategyParam } from '@/services/api/strategy';
 import { useStrategyAction } from './useStrategyAction';
@@ -38,7 +39,10 @@ export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onRese
     async () => {
       if (!requireAccepted(await resetModeDefaultParamV2({ homeId: siteId, strategyMode, type }))) throw new ServiceRefusal();
       // The page of a running mode reads it anew by itself.
-      return type === 0 ? readDefaults() : null;
+      if (type !== 0) return null;
+      const defaults = await readDefaults();
+      setListedStrategy(siteId, strategyMode, { paramList: defaults.params });
+      return defaults;
     },
     {
       success: 'vendors.restoreDefaultSuccess',

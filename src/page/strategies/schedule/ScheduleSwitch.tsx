@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ListRow } from '@/components/ui/ListRow';
 import { Section } from '@/components/ui/Section';
+import { setScheduleOn } from '@/queries/strategies';
 import { requireSuccess } from '@/services/answers';
 import { switchStrategyScheduleV2 } from '@/services/api/strategy';
 import { showConfirm } from '@/stores/events';
@@ -13,7 +14,10 @@ export function ScheduleSwitch({ siteId, strategyMode, isOn }: Props) {
   const { t } = useTranslation();
   const switching = useStrategyAction(
     siteId,
-    async (isWanted: boolean) => requireSuccess(await switchStrategyScheduleV2({ homeId: siteId, strategyMode, status: isWanted ? 1 : 0 })),
+    async (isWanted: boolean) => {
+      requireSuccess(await switchStrategyScheduleV2({ homeId: siteId, strategyMode, status: isWanted ? 1 : 0 }));
+      setScheduleOn(siteId, isWanted);
+    },
     { refusal: 'vendors.saveFailed', failureTitle: 'common.tips' },
   );
   const ask = (isWanted: boolean) => {
