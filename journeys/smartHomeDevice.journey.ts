@@ -55,6 +55,30 @@ it('a lamp obeys once, and the page says so when it does not', async () => {
   await page.getByRole('tabpanel').getByText('Could not load').waitFor();
 });
 
+it('a lamp that keeps its brightness to itself shows the last one that it took', async () => {
+  const page = await app.signIn('owner');
+  const sent = watchCommands(page);
+  await page.route('**/v1/actionType/tree', async (route) => {
+    const answer = await (await route.fetch()).json();
+    answer.data.actionItem = answer.data.actionItem.filter(({ configId }: { configId: string }) => !configId.endsWith('brightness_yc'));
+    await route.fulfill({ json: answer });
+  });
+  await openDevice(page, 'lamp-living', 'lightSmartController');
+  const bar = page.getByRole('slider', { name: 'Brightness Adjustment' });
+  const setTo = async (share: number) => {
+    const { x, y, width, height } = (await bar.boundingBox())!;
+    await page.mouse.click(x + width * share, y + height / 2);
+  };
+  await setTo(0.5);
+  await toast(page, 'Command sent successfully').waitFor();
+  expect(sent).toMatchObject([{ actionItemField: 'brightness', value: 50 }]);
+
+  await page.route(COMMAND, refuse('Not now'));
+  await setTo(0.9);
+  await toast(page, 'Command dispatch failed：Not now').waitFor();
+  await expect.poll(() => bar.getAttribute('aria-valuetext')).toBe('50%');
+});
+
 it('the records begin with the day at home, however late a phone abroad learns of its clock', async () => {
   const page = await app.signIn('owner', { timeZone: 'Pacific/Pago_Pago' });
   const zone = await hold(page, '**/container/getTimeZone*');

@@ -57,6 +57,8 @@ function useBrightness(props: SmartHomeDevicePageProps, isOffline: boolean) {
   const [told, setTold] = useState<{ value: number; reading: number | null } | null>(null);
   // Lamps round what they are told: any other reading than the old one is the new one.
   const isAwaited = busyDeviceId !== null && told !== null && told.reading === reading;
+  /** All that is known of a light that tells no brightness. */
+  const [taken, setTaken] = useState<number | null>(null);
 
   const commit = (value: number) => {
     setTold({ value, reading });
@@ -72,15 +74,16 @@ function useBrightness(props: SmartHomeDevicePageProps, isOffline: boolean) {
           const detail = await onDeviceDetailRefresh();
           return resolveLightBrightness(detail.deviceInfo, detail.deviceAttrInfo) === reading ? 0 : 1;
         };
-        return { payload, currentStatus: 0, targetStatus: value === reading ? 0 : 1, readStatus: hasMoved };
+        return { payload, currentStatus: 0, targetStatus: reading === null || value === reading ? 0 : 1, readStatus: hasMoved };
       },
+      onAccepted: () => setTaken(value),
     });
   };
 
   return {
     isVisible: reading !== null || field !== null,
     bar: {
-      value: isAwaited ? told.value : reading,
+      value: isAwaited ? told.value : (reading ?? taken),
       loading: busyDeviceId !== null,
       disabled: isOffline || field === null || (busyDeviceId !== null && !isAccepted),
       onDisabledPress: isOffline ? () => showToast(t('设备离线，无法控制'), { type: 'warning', duration: 2000 }) : undefined,
