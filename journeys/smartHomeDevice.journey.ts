@@ -79,6 +79,25 @@ it('a lamp that keeps its brightness to itself shows the last one that it took',
   await expect.poll(() => bar.getAttribute('aria-valuetext')).toBe('50%');
 });
 
+it('an offline lamp says so, and one that has no switch says that first', async () => {
+  const page = await app.signIn('owner');
+  let hasSwitch = true;
+  await page.route('**/v1/actionType/tree', async (route) => {
+    const answer = await (await route.fetch()).json();
+    Object.assign(answer.data.deviceInfo, { communicationStatus: 0, online: false });
+    if (!hasSwitch) answer.data.actionItem = answer.data.actionItem.filter(({ configId }: { configId: string }) => !configId.endsWith('_yk'));
+    await route.fulfill({ json: answer });
+  });
+  for (const words of ['Device is offline and cannot be controlled', 'Missing device parameters']) {
+    await openDevice(page, 'lamp-living', 'lightSmartController');
+    await button(page, 'OK').click();
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+    await page.getByRole('switch', { name: 'Switch' }).click();
+    await toast(page, words).waitFor();
+    hasSwitch = false;
+  }
+});
+
 it('the records begin with the day at home, however late a phone abroad learns of its clock', async () => {
   const page = await app.signIn('owner', { timeZone: 'Pacific/Pago_Pago' });
   const zone = await hold(page, '**/container/getTimeZone*');

@@ -16,7 +16,7 @@ type Rules = {
 };
 
 /** The switch of a device's page: its state, and what a press does. */
-export function useDeviceSwitch(props: SmartHomeDevicePageProps, { words, resolveState, resolveCommand, guard = (send) => send() }: Rules) {
+export function useDeviceSwitch(props: SmartHomeDevicePageProps, { words, resolveState, resolveCommand, guard }: Rules) {
   const { t } = useTranslation('smartHome');
   const { deviceInfo, deviceAttrInfo } = props;
   const state = resolveState(deviceInfo, deviceAttrInfo);
@@ -31,11 +31,12 @@ export function useDeviceSwitch(props: SmartHomeDevicePageProps, { words, resolv
   function press() {
     const warn = (text: string) => showToast(text, { type: 'warning', duration: 2000 });
     // Nobody types a password for a command that can't be sent.
-    if (isOffline) return warn(t('设备离线，无法控制'));
+    if (guard && isOffline) return warn(t('设备离线，无法控制'));
     const target = state.status === 1 ? 0 : 1;
     const command = resolveCommand(deviceAttrInfo, target);
     if (!command) return warn(t('缺少设备参数'));
-    void guard(() => executeControl({ command, currentStatus: state.status, targetStatus: target }));
+    const send = () => executeControl({ command, currentStatus: state.status, targetStatus: target });
+    void (guard ? guard(send) : send());
   }
 
   const label = getShownLabel(state, words);
