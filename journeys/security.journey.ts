@@ -84,6 +84,14 @@ it('watches one camera at a time, and keeps its last picture', async () => {
   expect(app.demo.cameras.listWatched()).toEqual([]);
 });
 
+it('takes no list of cameras for a home without any, and shows the rest', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/getCameraList', (route) => route.fulfill({ json: { code: '200', data: null } }));
+  await page.goto(`${app.demo.address}/page/security/video`);
+  await title(page, 'No cameras connected').waitFor();
+  await title(page, 'Video Events').waitFor();
+});
+
 it('says that the state is unknown, and nothing of a safe home, when it can not be read', async () => {
   const page = await app.signIn('owner');
   await openSecurity(page);

@@ -5,7 +5,7 @@ import { getAlarmPageSlice, getSecurityAlarmRange, SECURITY_TOPIC_REFRESH_MS, ty
 import { getPageItems } from '@/models/security/answers';
 import { getDefenseState, type SecuritySystemKey } from '@/models/security/states';
 import { requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
-import type { CameraListItem } from '@/services/api/camera';
+import { getCameraList, type CameraListItem } from '@/services/api/camera';
 import { getHomeSecurityStatus } from '@/services/api/home';
 import { queryLatestLog } from '@/services/api/scenes';
 import {
@@ -20,7 +20,7 @@ import {
 } from '@/services/api/security';
 import { queryClient } from '@/stores/queryClient';
 import { useSiteStore } from '@/stores/site';
-import { createCameraEncryption, fetchLiveCameraList } from './cameras';
+import { createCameraEncryption } from './cameras';
 import { useLiveQuery } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
@@ -105,8 +105,10 @@ export const useSiteCameras = (homeId: string, enabled = true) =>
   useLiveQuery<ListedCamera[]>({
     key: [...securityKey(homeId), 'cameras'],
     async read(signal) {
-      const cameras = await fetchLiveCameraList(homeId, await createCameraEncryption(), signal);
-      return cameras.map(({ validateCode: _code, ...camera }) => camera);
+      const { pubKey } = await createCameraEncryption();
+      // A home without cameras may be answered with no list at all.
+      const cameras = readRecords(requireAccepted(await getCameraList({ containerId: homeId, publicKey: pubKey }, signal)));
+      return (cameras as CameraListItem[]).map(({ validateCode: _code, ...camera }) => camera);
     },
     everyMs: SECURITY_TOPIC_REFRESH_MS,
     enabled: enabled && homeId !== '',
