@@ -128,4 +128,12 @@ it('lets a long list of actions scroll, so that value and button stay in reach o
   await sheet.getByRole('button', { name: 'Programme 19' }).scrollIntoViewIfNeeded();
   const { y, height } = (await sheet.getByRole('button', { name: 'Confirm' }).boundingBox())!;
   expect(y + height).toBeLessThanOrEqual(480);
+
+  // Another action, and back again: the value is still what was given.
+  await sheet.getByRole('button', { name: 'Confirm' }).click();
+  await sheet.waitFor({ state: 'detached' });
+  await button(page, 'Smart light').click();
+  await sheet.getByRole('button', { name: 'Programme 0' }).click();
+  await sheet.getByRole('button', { name: 'Brightness' }).click();
+  expect(await sheet.getByRole('textbox').inputValue()).toBe('35');
 });

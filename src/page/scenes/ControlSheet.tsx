@@ -35,8 +35,11 @@ export function ControlSheet({ open, title, homeId, device, chosen, onClose, onC
   const needsValue = pending !== undefined && sceneControlRequiresValue(pending.control);
   const isComplete = pending !== undefined && (!needsValue || readNumber(withDecimalPoint(pending.value.trim())) !== undefined);
 
-  const choose = (control: SceneItemControl) =>
-    setPending({ control, value: sceneControlRequiresValue(control) ? toText(sceneControlDefaultValue(control)) : '' });
+  function choose(control: SceneItemControl) {
+    // Whoever comes back to a control finds the value that they gave it.
+    const known = [pending, chosen].find((one) => one && getKey(one.control) === getKey(control));
+    setPending({ control, value: known?.value ?? (sceneControlRequiresValue(control) ? toText(sceneControlDefaultValue(control)) : '') });
+  }
 
   return (
     <AppSheet
