@@ -12,6 +12,7 @@ it.each([
 it.each([
   [{ value: 0, unit: 's', configUnit: '%' }, '0 %'],
   [{ value: '0', unit: 's' }, '0 s'],
+  [{ value: 49.300000000000004, unit: '%' }, '49.3 %'],
   [{ value: '', unit: 's' }, '--'],
   [{}, '--'],
 ])('a point %j shows "%s"', (point, shown) => expect(getPointValue(point)).toBe(shown));

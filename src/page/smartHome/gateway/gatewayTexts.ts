@@ -1,5 +1,5 @@
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { isEmpty, type Loose } from '@/lib/read';
+import { firstText, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 
 /** Whether a gateway can be reached, as a smart-home text; an unknown word stays, and nothing said is empty. */
@@ -12,6 +12,6 @@ export function normalizeCommunicationStatusLabel(status: unknown, name: unknown
 
 /** What a point shows: zero is a value, too. */
 export function getPointValue({ value, configUnit, unit }: Loose): string {
-  if (isEmpty(value)) return DEVICE_EMPTY_TEXT;
-  return [String(value), toText(configUnit) || toText(unit)].filter(Boolean).join(' ');
+  const text = toText(value);
+  return text ? [text, firstText(configUnit, unit)].filter(Boolean).join(' ') : DEVICE_EMPTY_TEXT;
 }
