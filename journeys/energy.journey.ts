@@ -80,3 +80,18 @@ it('starts and stops charging, and says why it could not', async () => {
   await stop!.click();
   await start!.and(page.locator(':enabled')).waitFor();
 });
+
+it('still tells what the charger does when one comes back to the tab', async () => {
+  const page = await app.signIn('owner');
+  const data = { status: 2, canStartCharging: true };
+  await page.route('**/monitor/status', (route) => route.fulfill({ json: { code: '200', data } }));
+  await openTab(page, 'Energy');
+  await shown(page, 'Charging connector connected').waitFor();
+  await openTab(page, 'Home');
+  await page.route('**/monitor/status', refuse());
+  const asked = page.waitForResponse('**/monitor/status');
+  await openTab(page, 'Energy');
+  await asked;
+  await shown(page, 'Charging connector connected').waitFor();
+  expect(await page.getByRole('button', { name: 'Start Charging' }).isEnabled()).toBe(true);
+});

@@ -42,14 +42,14 @@ const isKnown = ({ deviceId, homeId }: ChargerId) => deviceId !== '' && homeId !
 export const controlCharger = async ({ deviceId, homeId }: ChargerId, command: 'start' | 'stop') =>
   requireSuccess(await controlCharging({ deviceId, containerId: homeId, command: command === 'start' ? 1 : 2 }));
 
-/** What the charger does right now. */
-export const useChargerStatus = (charger: ChargerId) =>
+/** What the charger does right now. Each look at it begins without an answer; one that gives its `visit` goes on where it was left. */
+export const useChargerStatus = (charger: ChargerId, visit?: number) =>
   useLiveQuery({
-    key: [...chargerKey(charger.deviceId), 'status', charger.homeId],
+    key: [...chargerKey(charger.deviceId), 'status', charger.homeId, visit],
     read: async (signal) =>
       toChargingPileStatusSnapshot(requireSuccess(await getChargingStatus({ deviceId: charger.deviceId, containerId: charger.homeId }, signal)) ?? {}),
     everyMs: LIVE_MS,
-    remembers: false,
+    remembers: visit !== undefined,
     enabled: isKnown(charger),
   });
 

@@ -11,6 +11,7 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { isMissing, toText } from '@/lib/text';
 import { CHARGING_PILE_STATUS_COLORS, getChargingPileHeaderStatus, toChargingPileStatusSnapshot, type ChargingPileMode } from '@/models/charger/status';
 import { controlCharger, useChargerStatus } from '@/queries/charger';
+import { useVisit } from '@/queries/useLiveQuery';
 import type { ChargerOverview } from '@/services/api/home';
 import { showToast } from '@/stores/toast';
 import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
@@ -29,7 +30,7 @@ type Props = {
 export function ChargingPileQuickCard({ homeId, deviceName, overview, onStatusChange }: Props) {
   const { t } = useTranslation();
   const deviceId = toText(overview.deviceId);
-  const { data: snapshot, state, refresh } = useChargerStatus({ homeId, deviceId });
+  const { data: snapshot, state, refresh } = useChargerStatus({ homeId, deviceId }, useVisit());
   const isLoading = state === 'loading';
   useModeChange(snapshot?.mode, onStatusChange);
   const { run: control, isBusy } = useChargerControl(homeId, deviceId, refresh);
