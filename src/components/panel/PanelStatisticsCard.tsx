@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { getSavings, panelMetric, type PanelBackup, type PanelBill, type PanelSaving } from '@/models/panel/panel';
+import { getBillCurrency, getSavings, panelMetric, type PanelBackup, type PanelBill, type PanelSaving } from '@/models/panel/panel';
 import type { PanelHistoryKind } from '@/queries/panel';
 import { useUser } from '@/stores/useUser';
 import { OverviewCard } from '../energyCard/OverviewCard';
@@ -39,7 +39,7 @@ export function PanelStatisticsCard({ kind, data, query = { state: 'ready' }, ti
   const currency = useUser().user.currency ?? '';
   const text = texts[kind];
   const savings = getSavings(data?.savingList);
-  const money = savings.find(({ unit }) => unit)?.unit ?? currency;
+  const money = getBillCurrency(data?.savingList) || currency;
   const amount = (value: unknown, unit = money) => (
     <>
       {unit ? `${unit} ` : ''}

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { cutAtContacts, getCircuitFlows, getCircuitPort, panelCircuitLayout } from './circuit';
 import { panelFlowLayout } from './flowLayout';
-import { getPanelPhase, getSavings, panelMetric, panelNumber, panelPortReading, panelPorts, selectSmartPanelBrief } from './panel';
+import { getBillCurrency, getPanelPhase, getSavings, panelMetric, panelNumber, panelPortReading, panelPorts, selectSmartPanelBrief } from './panel';
 
 it('takes only numbers for numbers', () => {
   expect([' ', '12.5', true, 'abc', 0, null].map(panelNumber)).toEqual([null, 12.5, null, null, 0, null]);
@@ -45,6 +45,16 @@ it('leaves savings of unknown kinds out', () => {
     'pv',
     'chargingPile',
   ]);
+});
+
+it('takes the currency of a bill also from savings of unknown kinds', () => {
+  expect(
+    getBillCurrency([
+      { type: 5, unit: ' ' },
+      { type: 77, unit: 'A$' },
+      { type: 4, unit: '€' },
+    ]),
+  ).toBe('A$');
 });
 
 it('places the ports around the panel', () => {

@@ -1,5 +1,5 @@
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
+import { firstText, isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 
 /** What the service tells of a smart panel; every field may be missing, and numbers may come as text. */
@@ -174,3 +174,6 @@ export const getSavings = (savingList: unknown): PanelSaving[] =>
     const type = getPanelType(code);
     return !type || type === 'unused' ? [] : [{ id: `${toText(code)}-${index}`, type, saving, unit: toText(unit) }];
   });
+
+/** The currency of a bill, which any of its savings may name; empty when none does. */
+export const getBillCurrency = (savingList: unknown): string => firstText(...readRecords(savingList).map(({ unit }) => unit));
