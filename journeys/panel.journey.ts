@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { confirmDialog, refuse, toast } from './steps';
+import { button, confirmDialog, dialogWith, refuse, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -33,6 +33,18 @@ it('shows a panel in the site’s overview, and leads to its page', async () => 
     .first()
     .click();
   await page.getByText('DI changes for this strategy switch').waitFor();
+});
+
+it('a panel that was given another name is deleted by that name', async () => {
+  const page = await openEnergy();
+  await page.getByRole('button', { name: 'Smart Panel' }).click();
+  await page.getByRole('tab', { name: 'Info' }).click();
+  await button(page, 'Device Name').click();
+  await retype(page, 'Device name', 'Cellar panel');
+  await confirmDialog(page, 'Device name', 'Save');
+  await button(page, 'More').click();
+  await page.getByRole('menuitem', { name: 'Delete device' }).click();
+  await dialogWith(page, 'Delete device "Cellar panel"?').waitFor();
 });
 
 it('calls a strategy running only when the panel says so', async () => {

@@ -7,6 +7,7 @@ import { loadDeviceSettingDetail, type DeviceSettingQuery } from '@/models/energ
 import { loadEleStatistics } from '@/models/statistics/energyFlow';
 import type { DeviceBrief } from '@/services/api/energyDevice';
 import { queryClient } from '@/stores/queryClient';
+import { energyKey } from './energy';
 import { useLiveQuery, useVisit } from './useLiveQuery';
 
 const REFRESH_MS = 60_000;
@@ -61,7 +62,10 @@ export function useDeviceBrief({ homeId, deviceId, deviceTypeId, loadBrief, enab
   const key = [...energyDeviceKey(deviceId), 'brief', { homeId, deviceTypeId }];
   const read = async () => (loadBrief ? ((await loadBrief()) ?? null) : loadDeviceBrief({ homeId, deviceId, deviceTypeId }));
   const query = useDeviceQuery<DeviceBrief | null>(key, read, enabled);
-  /** Shows a new name at once; the next refresh brings the service's copy. */
-  const rename = (deviceName: string) => queryClient.setQueriesData<DeviceBrief | null>({ queryKey: key }, (brief) => brief && { ...brief, deviceName });
+  /** Shows a new name at once; the next refresh brings the service's copy. Whatever else names the device asks again. */
+  const rename = (deviceName: string) => {
+    queryClient.setQueriesData<DeviceBrief | null>({ queryKey: key }, (brief) => brief && { ...brief, deviceName });
+    void queryClient.invalidateQueries({ queryKey: energyKey(homeId) });
+  };
   return { ...query, rename };
 }
