@@ -15,6 +15,8 @@ export function getDevices(site: Site): Device[] {
   return known;
 }
 
+export const hasCollector = (site: Site) => getDevices(site).some(({ typeId }) => typeId === 'communicationRod');
+
 const nearby = new WeakMap<Site, Device[]>();
 
 /** Devices that the site's gateway hears, and that have not been added yet. */

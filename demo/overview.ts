@@ -3,6 +3,7 @@ import type { Climate } from '../src/services/api/common';
 import { Refusal, type Call, type Routes } from './call';
 import { getChargerStatus, hasCharger } from './charger';
 import { deviceIds } from './deviceRecord';
+import { hasCollector } from './devices';
 import { getEnergy, getSavings } from './energy';
 import { getOverviewPeriod } from './periods';
 import { readPicture, toDataAddress } from './pictures';
@@ -12,8 +13,8 @@ import { getRunningMode } from './strategies';
 import { getManagedSite, getSite, type World } from './world';
 
 function getRunStatus(site: Site, call: Call) {
-  // Without its collector a plant has told nothing yet, neither devices nor powers.
-  const isSilent = site.status === 4;
+  // Without its collector a plant tells nothing, neither devices nor powers.
+  const isSilent = !hasCollector(site);
   const device = (deviceId: string | false) => (deviceId && !isSilent ? { containerId: site.id, deviceId } : null);
   const ids = deviceIds(site);
   const linked = {

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { Refusal, quote, type Call, type Routes, type Text } from './call';
 import { addCharger } from './charger';
 import { toStatus, type Device } from './deviceRecord';
-import { getDevice, getDevices, getNearbyDevices, resetDevices, setNearbyDevices } from './devices';
+import { getDevice, getDevices, getNearbyDevices, hasCollector, resetDevices, setNearbyDevices } from './devices';
 import type { Gateways } from './gateways';
 import { getKindName, makeSmartHomeDevice } from './smartHomeDevices';
 import { getManagedSite, getSite, getVisibleSites, type World } from './world';
@@ -196,7 +196,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
       const name = call.text('deviceName') || model.name;
       if (model.domain === 1) {
         // With its collector a plant starts to report.
-        if (site.status === 4) {
+        if (!hasCollector(site)) {
           site.status = 1;
           site.frontSystemType = model.front;
           resetDevices(site);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { hold, refuse } from './steps';
+import { confirmDialog, hold, refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -120,6 +120,18 @@ it('runs a scene', async () => {
   const page = await app.signIn('owner');
   await page.getByRole('button', { name: 'Away' }).click();
   await page.getByRole('status').filter({ hasText: 'success' }).waitFor();
+});
+
+it('shows no powers of devices that an installer has unbound', async () => {
+  const page = await app.signIn('installer');
+  await selectBerlin(page);
+  await page.getByText('Online', { exact: true }).waitFor();
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByText('Unbind Device').click();
+  await confirmDialog(page, 'Unbind Device', 'Confirm');
+  await confirmDialog(page, 'Unbind succeeded');
+  await page.getByText('Online', { exact: true }).waitFor({ state: 'detached' });
+  expect(await page.getByText(/^[\d.]+ kW$/).count()).toBe(0);
 });
 
 it('moves on to the next site when an installer deletes one', async () => {

@@ -3,9 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { ActionSheet, type SheetActionItem } from '@/components/ui/ActionSheet';
 import { useDebounced } from '@/hooks/navigation';
 import { toText } from '@/lib/text';
+import { energyKey } from '@/queries/energy';
 import { deleteContainer, unbindEnergyDevice } from '@/services/api/site';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { hideNavMask, showAlert, showConfirm, showNavMask } from '@/stores/events';
+import { queryClient } from '@/stores/queryClient';
 import { moveOnFromSite, refreshSiteList } from '@/stores/session';
 import { canLoadSiteData } from '@/stores/siteRecords';
 import { useSiteStore } from '@/stores/site';
@@ -22,6 +24,8 @@ type Props = {
 
 async function unbind(siteId: string) {
   requireSuccess(await unbindEnergyDevice(siteId));
+  // A plant that stays selected must not go on showing what its devices told.
+  void queryClient.invalidateQueries({ queryKey: energyKey(siteId) });
   await refreshSiteList('', { force: true });
 }
 
