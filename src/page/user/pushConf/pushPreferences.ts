@@ -1,3 +1,4 @@
+import { readRecords } from '@/lib/read';
 import type { PushPreference, PushPreferenceChange, PushSubPreference } from '@/services/api/pushPreferences';
 
 export const PUSH_CHANNEL = { EMAIL: 1, MESSAGE: 2, APP: 3 } as const;
@@ -10,7 +11,7 @@ export type PushKind = (typeof PUSH_KINDS)[number];
 export const findChannel = (preferences: PushPreference[], channel: PushChannel) => preferences.find(({ pushType }) => Number(pushType) === channel) ?? null;
 
 const findKind = (preference: PushPreference | null, kind: PushKind): PushSubPreference | undefined =>
-  preference?.pushMsgSubConfigDTOS?.find(({ pushSubType }) => Number(pushSubType) === kind);
+  readRecords(preference?.pushMsgSubConfigDTOS).find(({ pushSubType }) => Number(pushSubType) === kind);
 
 export const isKindEnabled = (preference: PushPreference | null, kind: PushKind) => Number(findKind(preference, kind)?.isEnable) === 1;
 
