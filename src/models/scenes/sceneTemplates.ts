@@ -47,3 +47,10 @@ export function sceneTemplateLabel(idOrName: unknown, t?: Translate): string {
   const { id, name } = sceneTemplateByIdOrName(idOrName);
   return t?.(`scene.templates.${id}`) || name;
 }
+
+/** The name of a scene that gets another template. A typed one stays; that of the former template was never typed, shown or stored. */
+export function nameByTemplate(typedName: unknown, formerId: string, templateName: string, t?: Translate): string {
+  const typed = toText(typedName);
+  const given = formerId ? [formerId, sceneTemplateLabel(formerId), sceneTemplateLabel(formerId, t)] : [];
+  return typed === '' || given.includes(typed) ? templateName : typed;
+}

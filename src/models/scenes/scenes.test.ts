@@ -7,6 +7,7 @@ import {
   splitSceneCardsByTab,
 } from './sceneCards';
 import { buildSceneExecuteSummary, buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime } from './sceneRuns';
+import { nameByTemplate } from './sceneTemplates';
 
 const translate = (key: string) => ({ 'scene.templates.home': 'Home Mode' })[key] ?? '';
 
@@ -52,6 +53,17 @@ it.each([
   [{ type: ' ; ' }, { id: 'scene-recom-0', name: '--', icon: 'star-outline' }],
 ])('recommends %o', (record, card) => {
   expect(mapSceneRecommendListToSceneCards([record])).toEqual([card]);
+});
+
+it.each([
+  ['', '', 'Away Mode'],
+  ['Home Mode', 'home', 'Away Mode'],
+  ['回家模式', 'home', 'Away Mode'],
+  [' Friday ', 'home', 'Friday'],
+  // Typed before anything was chosen.
+  ['其他', '', '其他'],
+])('with another template the name "%s" of the template "%s" becomes "%s"', (typed, formerId, name) => {
+  expect(nameByTemplate(typed, formerId, 'Away Mode', translate)).toBe(name);
 });
 
 it('keeps arming apart from the scenes of the home', () => {

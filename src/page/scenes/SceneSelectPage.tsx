@@ -9,9 +9,8 @@ import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useDebouncedCallbackReplace } from '@/hooks/navigation';
-import { toText } from '@/lib/text';
 import { mapSceneRecommendListToSceneCards, type SceneRecommendCard } from '@/models/scenes/sceneCards';
-import { sceneTemplateLabel } from '@/models/scenes/sceneTemplates';
+import { nameByTemplate } from '@/models/scenes/sceneTemplates';
 import { useRecommendedScenes } from '@/queries/scenes';
 import { useSceneParams, type SceneParams } from './sceneRoute';
 
@@ -27,13 +26,8 @@ export function SceneSelectPage() {
 
   const goBackWith = (changes: SceneParams = {}) => replace({ pathname: '/page/scene/scene-form', params: { ...params, ...changes } });
 
-  function confirm({ id, name, sceneType = '' }: SceneRecommendCard) {
-    const typed = toText(params.sceneName);
-    // The name of the kind that was chosen before was never typed, shown or stored.
-    const former = params.activeSceneId ?? '';
-    const given = ['', former, sceneTemplateLabel(former), sceneTemplateLabel(former, (key) => t(key))];
-    goBackWith({ activeSceneId: id, sceneType, sceneName: given.includes(typed) ? name : typed });
-  }
+  const confirm = ({ id, name, sceneType = '' }: SceneRecommendCard) =>
+    goBackWith({ activeSceneId: id, sceneType, sceneName: nameByTemplate(params.sceneName, params.activeSceneId ?? '', name, (key) => t(key)) });
 
   return (
     <Screen
