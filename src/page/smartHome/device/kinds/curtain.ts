@@ -34,10 +34,16 @@ const stateFields = [
 const isCurtainStatusIdentity = (identity: string) =>
   /curtain|rolling|shutter|cover|shade|onoff|openstatus|switch|position|percent|窗帘|卷帘|开关|开合|开度|状态/i.test(identity);
 
+/** The ids of a point end with its kind: "_yx" a state, "_yc" a measured value, "_yk" a command. */
+const isKind = (kind: RegExp, { configId, labelI18nKey }: Loose) => [configId, labelI18nKey].some((id) => kind.test(toText(id)));
+
 export function readCurtainStatusFromSource(source: Loose): CurtainStatus {
   const measured = isRecord(source.realData) ? source.realData : {};
   const fields = stateFields.flatMap((field) => [source[field], measured[field]].map((value) => normalizeCurtainStateValue(value, field)));
-  const points = getActionItems(source).map((item): [Loose, string] => [item, actionItemIdentity(item)]);
+  // A command holds what it sends, which is not what the curtain does.
+  const points = getActionItems(source)
+    .filter((item) => !isKind(/_yk$/, item))
+    .map((item): [Loose, string] => [item, actionItemIdentity(item)]);
   const states = points
     .filter(([, identity]) => isCurtainStatusIdentity(identity))
     .map(([{ valueShow, value, valueStr, originalValue, val }, identity]) =>
@@ -110,15 +116,13 @@ export type CurtainControlItem = {
   command: { actionItemField: string; value: string; nextOnOffStatus: OnOff | null } | null;
 };
 
-/** A device without commands of its own lists what it shows in their place. */
-const isOnlyShown = (item: Loose) => [item.configId, item.labelI18nKey].some((id) => /_y[xc]$/.test(toText(id)));
-
 /** One button for each command of the device. */
 export function resolveCurtainControlItems(deviceAttrInfo: Loose): CurtainControlItem[] {
   return getActionItems(deviceAttrInfo).flatMap((item, index) => {
     const { actionItemField: named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey } = item;
     const target = firstText(named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey);
-    if (!target || isOnlyShown(item)) return [];
+    // A device without commands of its own lists what it shows in their place.
+    if (!target || isKind(/_y[xc]$/, item)) return [];
     const intent = inferCurtainControlIntent(item);
     const value = resolveCurtainCommandValue(item, intent);
     return {

@@ -1,7 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import type { Loose } from '@/lib/read';
 import { resolveBreakerControlCommand, resolveBreakerSwitchState } from './breaker';
-import { inferCurtainControlIntent, normalizeCurtainStateValue, readCurtainStatusFromSource, resolveCurtainControlItems } from './curtain';
+import {
+  inferCurtainControlIntent,
+  normalizeCurtainStateValue,
+  readCurtainStatusFromSource,
+  resolveCurtainControlItems,
+  resolveCurtainControlStatus,
+} from './curtain';
 import {
   normalizePercentValue,
   resolveGradientColor,
@@ -90,6 +96,11 @@ describe('a curtain', () => {
   it('looks on where one source tells nothing', () => {
     expect(readCurtainStatusFromSource({ onOffStatus: 'paused', realData: { position: 80 } })).toBe('on');
     expect(readCurtainStatusFromSource(withItems({ name: 'Motor', value: 1 }, { name: '窗帘', value: 0 }))).toBe('off');
+  });
+
+  it('is not open because a command would open it', () => {
+    const commands = withItems({ configId: 'smartCurtain_coverOpen_yk', value: 1 }, { configId: 'smartCurtain_coverClose_yk', value: 0 });
+    expect(resolveCurtainControlStatus(withItems({ configId: 'smartCurtain_switch_yx', value: 0 }), commands)).toBe(0);
   });
 
   it.each<[Loose, string]>([
