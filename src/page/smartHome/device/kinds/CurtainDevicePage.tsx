@@ -66,7 +66,7 @@ export function CurtainDevicePage(props: SmartHomeDevicePageProps) {
       <DeviceMetricCard metrics={resolveBaseMetrics(deviceInfo, deviceAttrInfo)} />
       <DeviceMetricCard hideWhenEmpty metrics={resolveCurtainStatusItems(deviceInfo)} />
       {controls.length > 0 && (
-        <View style={{ flexDirection: 'row', gap: 12 }}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
           {controls.map((control) => (
             <CurtainActionButton
               key={control.key}
@@ -89,7 +89,7 @@ type ButtonProps = { label: string; icon: IconName; isStop: boolean; busy: boole
 function CurtainActionButton({ label, icon, isStop, busy, onPress }: ButtonProps) {
   const color = metricToneColor(isStop ? 'danger' : 'accent');
   return (
-    <Touchable busy={busy} onPress={onPress} style={{ flex: 1, minHeight: 84, borderRadius: CARD_RADIUS, overflow: 'hidden' }}>
+    <Touchable busy={busy} onPress={onPress} style={{ flex: 1, minWidth: 72, minHeight: 84, borderRadius: CARD_RADIUS, overflow: 'hidden' }}>
       <CardSvg fillOpacity={0.06} />
       <View style={{ alignItems: 'center', gap: 8, padding: 8, opacity: busy ? 0.45 : 1 }}>
         <Icon name={icon} size={28} color={color} />
