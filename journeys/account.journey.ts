@@ -163,3 +163,20 @@ it('stays where the user went while a change was being saved', async () => {
   await confirmDialog(page, 'Edited successfully');
   expect(page.url()).toMatch(/\/page\/user\/account$/);
 });
+
+it('keeps a saved address when an older answer comes late', async () => {
+  const page = await app.signIn('member');
+  const profile = await hold(page, '**/getByUserId', {
+    answer: (route) => route.fulfill({ json: { code: '200', data: { email: 'before@example.com', phone: '+61 400 000 000' } } }),
+  });
+  await page.goto(`${app.demo.address}/page/user/account`);
+  await button(page, /^Email/).click();
+  await field(page, 'Email').fill('after@example.com');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Edited successfully');
+  const answered = page.waitForResponse('**/getByUserId');
+  profile.release();
+  await (await answered).finished();
+  await page.waitForTimeout(300);
+  await button(page, 'Email after@example.com').waitFor();
+});

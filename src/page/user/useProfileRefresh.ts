@@ -8,13 +8,15 @@ import { mergeAccountProfile, mergeRefreshedProfile, type Merge, type UserId } f
 
 /** Yields a function that lets a late answer change nothing. */
 function refreshProfile(userId: UserId | null | undefined, merge: Merge): (() => void) | undefined {
-  const { token } = useAuthStore.getState().user;
-  if (!userId || !token) return undefined;
+  const asked = useAuthStore.getState().user;
+  if (!userId || !asked.token) return undefined;
   let isAwaited = true;
   getUserInfo(userId)
     .then((answer) => {
       const profile = requireSuccess(answer);
-      if (isAwaited && profile) useAuthStore.getState().setUser((current) => merge(current, userId, profile, getApiBaseUrl()));
+      // What was saved meanwhile is newer than the answer, and the next save would send the old profile back.
+      const isChanged = useAuthStore.getState().user !== asked;
+      if (isAwaited && profile && !isChanged) useAuthStore.getState().setUser((current) => merge(current, userId, profile, getApiBaseUrl()));
     })
     // The network notice tells; the old profile stays.
     .catch(() => {});
