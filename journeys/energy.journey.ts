@@ -61,6 +61,25 @@ it('never shows the devices of one site under another, nor loses them when a ref
   for (const serial of await readSerials(second)) await shown(page, serial).waitFor();
 });
 
+it('shows all devices once those of the chosen type are gone, also when they are back', async () => {
+  const page = await app.signIn('owner');
+  let types = ['pcs', 'battery'];
+  await page.route(DEVICES, (route) => {
+    const deviceTypes = types.map((type) => ({ deviceTypeId: type, deviceTypeName: type, deviceList: [{ deviceId: type, deviceName: `My ${type}` }] }));
+    return route.fulfill({ json: { code: '200', data: { deviceTypes } } });
+  });
+  await openTab(page, 'Energy');
+  await openTab(page, 'Assets');
+  await openTab(page, 'battery');
+  await shown(page, 'My pcs').waitFor({ state: 'detached' });
+  for (types of [['pcs'], ['pcs', 'battery']]) {
+    await openTab(page, 'Home');
+    await openTab(page, 'Energy');
+    await shown(page, 'My pcs').waitFor();
+    await expect.poll(() => shown(page, 'My battery').count()).toBe(types.length - 1);
+  }
+});
+
 it('starts and stops charging, and says why it could not', async () => {
   const page = await app.signIn('owner');
   await openTab(page, 'Energy');

@@ -47,6 +47,8 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
 
   const chips = (overview?.tabs ?? []).map(({ key, label }) => ({ key, label: getCategoryLabel(key, label, t) }));
   const category = chips.some(({ key }) => key === chosenCategory) ? chosenCategory : 'all';
+  // A type that was gone for a while doesn't take the list over when it is back.
+  if (overview && category !== chosenCategory) setCategory(category);
   const devices = (overview?.allList ?? []).map((device) => ({ ...device, categoryName: getCategoryLabel(device.category, device.categoryName, t) }));
 
   /** Another type is a look at the present state, too. */
