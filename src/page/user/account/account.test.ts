@@ -3,7 +3,7 @@ import { resolveAvatarUrl } from '@/models/account/avatarUrl';
 import { isValidPassword } from '@/models/account/passwordRules';
 import { getLoginFormErrors, getUserLoginAccountType } from '@/models/account/loginViewModel';
 import { buildStoredUserInfo } from '@/models/account/storedUserInfo';
-import { editUser } from '@/services/api/account';
+import { editUser, getUserInfo } from '@/services/api/account';
 import type { Encryption } from '@/services/encryption';
 import { defaultUser } from '@/stores/auth';
 import { editProfile, type ProfileChanges } from '../editProfile';
@@ -12,7 +12,7 @@ import { getEditPasswordErrors } from './editPasswordForm';
 import { getInstallerPasswordErrors, getPasswordStrength } from './passwordStrength';
 import { profileFieldRules } from './profileFields';
 
-vi.mock('@/services/api/account', () => ({ editUser: vi.fn() }));
+vi.mock('@/services/api/account', () => ({ editUser: vi.fn(), getUserInfo: vi.fn() }));
 
 const BASE = 'https://x.example.com';
 
@@ -76,7 +76,7 @@ it.each([
 ])('finds the avatar %s', (avatar, address) => expect(resolveAvatarUrl(avatar, BASE)).toBe(address));
 
 describe('saving one field of the profile', () => {
-  const user = { ...defaultUser, userId: 7, name: 'Mia', email: 'mia@x.de', phone: '+4912345678' };
+  const user = { ...defaultUser, userId: 7, name: 'Old', email: 'old@x.de', phone: '+4912345678' };
   /** The keys arrive with the second exchange only. */
   const createEncryption = () => {
     let exchanges = 0;
@@ -93,6 +93,8 @@ describe('saving one field of the profile', () => {
     [{ phone: '555123' }, { name: 'Mia', email: 'mia@x.de', phone: '555123', cipher: 'sealed 555123 mia@x.de' }],
   ])('%o keeps the others', async (changes, sent) => {
     vi.mocked(editUser).mockResolvedValue({ code: '200' });
+    // Changed since this phone signed in.
+    vi.mocked(getUserInfo).mockResolvedValue({ code: '200', data: { name: 'Mia', email: 'mia@x.de' } });
     await editProfile(user, createEncryption(), changes);
     expect(editUser).toHaveBeenLastCalledWith(expect.objectContaining({ userId: 7, publicKey: 'service key', ...sent }));
   });
