@@ -52,7 +52,9 @@ export async function loadStorageSocPowerStats(
 
 type MeterPowerQuery = CurveRequest & { timeRangeType?: TimeRange['timeRangeType']; configIds: string[]; period?: Period; timeZone?: Zone };
 
+/** Without points that measure there is nothing to ask for. */
 export async function loadMeterPowerStats({ period = 'hour', timeZone, ...request }: MeterPowerQuery, signal?: AbortSignal): Promise<MeterPowerSeries> {
+  if (request.configIds.length === 0) return toMeterPowerSeries([], period);
   return toMeterPowerSeries(requireRecords(await searchMeterPower(request, signal)), period, timeZone);
 }
 
@@ -70,7 +72,7 @@ export function getStorageSocPowerStats(
   return readOr('getStorageSocPowerStats', toStorageSocPowerSeries(null), () => loadStorageSocPowerStats(query));
 }
 
-export async function getMeterPowerStats(
+export function getMeterPowerStats(
   period: Period = 'day',
   startTime: number,
   endTime: number,
@@ -80,9 +82,7 @@ export async function getMeterPowerStats(
   timeZone?: Zone,
   configIds: readonly unknown[] = [],
 ): Promise<MeterPowerSeries> {
-  const empty = toMeterPowerSeries([], period);
   const ids = configIds.map(toText).filter(Boolean);
-  if (ids.length === 0) return empty;
   const query = { period, timeZone, timeRangeType, startTime, endTime, homeId, deviceId, configIds: ids };
-  return readOr('getMeterPowerStats', empty, () => loadMeterPowerStats(query));
+  return readOr('getMeterPowerStats', toMeterPowerSeries([], period), () => loadMeterPowerStats(query));
 }

@@ -3,7 +3,7 @@ import type { Period } from '@/lib/siteTime';
 import { getChargingHeatmap, toChargingHeatmap } from './chargingHeatmap';
 import { getEleStatistics, getEnergyFlowSankey } from './energyFlow';
 import { getEnergyDualStats, getEnergyStats, getRevenueStats, toEnergyDualSeries, toEnergySeries, toRevenueSeries } from './energyBars';
-import { getMeterPowerStats, getStorageSocPowerStats, toMeterPowerSeries, toStorageSocPowerSeries } from './powerCurves';
+import { getMeterPowerStats, getStorageSocPowerStats, loadMeterPowerStats, toMeterPowerSeries, toStorageSocPowerSeries } from './powerCurves';
 
 const at = (iso: string) => Date.parse(iso);
 
@@ -209,6 +209,7 @@ it.each<[string, () => Promise<unknown>, object | null]>([
 it('asks for nothing that it could not show', async () => {
   expect(await getEnergyStats('grid', 'day', ...range)).toEqual({ ...noBars, energy: [], daily: [] });
   expect(await getMeterPowerStats('hour', ...range, ['', '  ', null])).toEqual({ times: [], values: [], unit: 'kW' });
+  expect(await loadMeterPowerStats({ startTime: 1, endTime: 2, homeId: 7, configIds: [] })).toEqual({ times: [], values: [], unit: 'kW' });
   expect(fetched).not.toHaveBeenCalled();
 });
 
