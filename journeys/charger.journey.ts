@@ -160,6 +160,23 @@ it('an owner abroad plans charges by the clock of the home, switches them and de
   expect(await button(page, /^Tue /).count()).toBe(0);
 });
 
+it('a rule that was made elsewhere keeps what the editor cannot show, and needs the bounds of the charger', async () => {
+  const page = await app.signIn('owner');
+  const rule = { scheduleId: 7, ruleType: 2, startTime: '22:30:00', repeatDays: '1', isFullStop: 0, duration: 4000, currentLimit: 40, status: 1 };
+  await page.route('**/schedule/list', (route) => route.fulfill({ json: { code: '200', data: [rule] } }));
+  const saved = page.waitForRequest('**/schedule/modify');
+  const editor = `${app.demo.address}${CHARGER.replace('?', '/pages/scheduledCharging/add?')}&mode=edit&scheduleId=7`;
+  await page.goto(editor);
+  await expect.poll(() => field(page, 'Custom charging duration').inputValue()).toBe('1.11');
+  await button(page, 'Save').click();
+  expect((await saved).postDataJSON()).toMatchObject({ duration: 4000, currentLimit: 40 });
+
+  await page.route('**/monitor/chargeCurrent', (route) => route.fulfill({ json: { code: '200', data: { minCurrent: 6 } } }));
+  await page.goto(editor);
+  await page.getByText('Operation failed').filter({ visible: true }).waitFor();
+  expect(await button(page, 'Save').isEnabled()).toBe(false);
+});
+
 it('two phones of a family see what the other one has set', async () => {
   const [mine, theirs] = [await app.signIn('owner'), await app.signIn('owner')];
   const open = (name: string) => Promise.all([mine, theirs].map((page) => page.goto(app.demo.address + CHARGER.replace('?', `/pages/${name}?`))));

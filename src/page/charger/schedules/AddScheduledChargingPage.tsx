@@ -80,8 +80,8 @@ export function AddScheduledChargingPage() {
   const stored = useMemo((): ScheduledRuleFormValues => {
     if (!rule) return { ...createScheduledRuleInitialValues(), chargingCurrent: present };
     const values = toScheduledRuleInitialValues(rule, getScheduledNowParts(zone));
-    // What the service holds may lie outside the bounds, or between two decimals: untouched, it stays as it is.
-    return { ...values, chargingCurrent: readNumber(rule.currentLimit), ...(values.duration && { duration: String(Number(rule.duration) / 3600) }) };
+    // What the service holds may lie outside the bounds: untouched, it stays as it is.
+    return { ...values, chargingCurrent: readNumber(rule.currentLimit) };
   }, [rule, zone, present]);
 
   const [chosenKind, setKind] = useState<Kind>('once');
@@ -93,6 +93,8 @@ export function AddScheduledChargingPage() {
   });
   const { weekdays } = values;
   const shown = { ...stored, ...values[kind] };
+  /** What is stored may be finer than the decimals that show: untouched, it stays as it is. */
+  const durationHours = values[kind].duration ?? (stored.duration && String(Number(rule?.duration) / 3600));
   const changeShown = (settings: Settings) => change({ [kind]: { ...values[kind], ...settings } });
   const [isOver, setOver] = useState(false);
   const hasRule = !isEdit || rule !== undefined;
@@ -120,7 +122,7 @@ export function AddScheduledChargingPage() {
         weekdays,
         startTime,
         stopWhenFull: shown.stopWhenFull === true,
-        durationHours: shown.duration,
+        durationHours,
         chargingCurrent,
       });
       requireSuccess(await (isEdit ? modifyChargingSchedule({ ...request, containerId, scheduleId }) : addChargingSchedule({ ...request, containerId })));
@@ -135,15 +137,19 @@ export function AddScheduledChargingPage() {
   const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);
 
   function trySave() {
-    const { startTime, stopWhenFull = false, duration, chargingCurrent } = shown;
-    const error = getChargingScheduleValidationError({ isRepeated, weekdays, startTime, stopWhenFull, durationHours: duration }, getScheduledNowParts(zone));
+    const { startTime, stopWhenFull = false, chargingCurrent } = shown;
+    const error = getChargingScheduleValidationError({ isRepeated, weekdays, startTime, stopWhenFull, durationHours }, getScheduledNowParts(zone));
     if (error) showToast(say(errorTexts[error]), { duration: 2000 });
     else if (!startTime || chargingCurrent === undefined) showToast(t('common.operationFailed'), { duration: 2000 });
-    else askAboutOverlap({ isRepeated, weekdays, startTime, stopWhenFull, duration }, scheduleId, () => void save.run(startTime, chargingCurrent));
+    else
+      askAboutOverlap({ isRepeated, weekdays, startTime, stopWhenFull, duration: durationHours }, scheduleId, () => void save.run(startTime, chargingCurrent));
   }
 
-  const end = shown.startTime && !shown.stopWhenFull ? getScheduledEnd(shown.startTime, shown.duration) : null;
-  const canSave = limits.state === 'ready' && hasRule && !removal.isBusy;
+  const end = shown.startTime && !shown.stopWhenFull ? getScheduledEnd(shown.startTime, durationHours) : null;
+  // A rule without the charger's bounds could not be set.
+  const hasLimits = [present, limits.data?.minCurrent, limits.data?.maxCurrent].every((value) => value !== undefined);
+  const limitsState = limits.state === 'ready' && !hasLimits ? 'failed' : limits.state;
+  const canSave = hasLimits && hasRule && !removal.isBusy;
   const startText = shown.startTime ? formatScheduledStartTime(shown.startTime) : '-';
   const limitTitle = t('device-v2.chargingPileCurrentSettings.slowChargingLimit');
   return (
@@ -217,7 +223,7 @@ export function AddScheduledChargingPage() {
             {limitTitle}
           </Text>
           <LoadState
-            state={deviceId && containerId ? limits.state : 'ready'}
+            state={deviceId && containerId ? limitsState : 'ready'}
             failure={getFailureText(limits.error, t('common.operationFailed')) ?? undefined}
             onRetry={() => void limits.refresh()}
           >
