@@ -48,6 +48,9 @@ export function useDeviceSettings({ deviceId, ...query }: DeviceSettingQuery) {
   });
 }
 
+/** What was asked before a device was set would take the new values back. */
+export const dropOldSettings = (deviceId: string | undefined) => void queryClient.cancelQueries({ queryKey: [...energyDeviceKey(deviceId), 'settings'] });
+
 type BriefOptions = {
   homeId: string;
   deviceId?: string;

@@ -14,6 +14,7 @@ import { useForm } from '@/hooks/useForm';
 import { useLeaveGuard } from '@/hooks/useLeaveGuard';
 import { saveDeviceSetting } from '@/models/energyDevices/saveSettings';
 import { getSettingLeaves, getStoredTexts, storeTexts, type SettingDetail } from '@/models/energyDevices/settingForm';
+import { dropOldSettings } from '@/queries/energyDevices';
 import { showToast } from '@/stores/toast';
 import { ChoiceField } from './ChoiceField';
 import { describeProblem, getFieldValidationMessage, getSaveResultMessage, getValueWidth, isSystemSwitch } from './fieldRules';
@@ -53,6 +54,7 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
         setDetail((current) => storeTexts(current, texts));
         // Read before the device had them.
         setFollowed(loaded);
+        dropOldSettings(deviceId);
       }
       showToast(getSaveResultMessage(result), { type: result.success ? 'success' : 'alarm', duration: TOAST_MS });
     },
