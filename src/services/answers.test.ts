@@ -40,6 +40,7 @@ describe('a success', () => {
 
   it('needs no code', () => {
     expect(outcome(requireSuccess, { data: 7 })).toBe(7);
+    expect(outcome(requireSuccess, { code: '', data: 7 })).toBe(7);
     expect(outcome(requireAccepted, { success: true, data: 7 })).toBe(7);
   });
 });

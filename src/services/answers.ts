@@ -1,4 +1,4 @@
-import { isRecord, readRecords } from '@/lib/read';
+import { isEmpty, isRecord, readRecords } from '@/lib/read';
 import { isMissing } from '@/lib/text';
 import { isCancelled, isSessionOver, RequestError, type ApiEnvelope } from './request';
 
@@ -16,8 +16,8 @@ export function getAnswerText(answer: unknown): string {
   return [msg, message].find((text): text is string => typeof text === 'string' && text !== '') ?? '';
 }
 
-/** A missing `code` is no refusal. Neither a gateway's web page nor an empty answer is an answer. */
-export const isRefused = (answer: ApiEnvelope) => !isRecord(answer) || answer.success === false || (!isMissing(answer.code) && String(answer.code) !== '200');
+/** A missing or empty `code` is no refusal. Neither a gateway's web page nor an empty answer is an answer. */
+export const isRefused = (answer: ApiEnvelope) => !isRecord(answer) || answer.success === false || (!isEmpty(answer.code) && String(answer.code) !== '200');
 
 /** The data of a successful answer; anything else throws a `ServiceRefusal`. */
 export function requireSuccess<T>(answer: ApiEnvelope<T>): T | undefined {
