@@ -31,6 +31,7 @@ describe('a success', () => {
     ['a refusal', { success: false, code: '409', msg: 'Locked by the car' }, 'Locked by the car'],
     ['a refusal in the words of another service', { code: 500, message: 'Busy' }, 'Busy'],
     ['a refusal without words', { success: false }, 'Operation failed'],
+    ['a refusal whose words are blank', { code: '500', msg: ' ' }, 'Operation failed'],
     ['a code alone', { code: '500' }, 'Operation failed'],
     ['a web page', '<html>Sign in to this Wi-Fi</html>', 'Operation failed'],
     ['nothing at all', undefined, 'Operation failed'],

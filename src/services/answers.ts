@@ -13,7 +13,7 @@ export class ServiceRefusal extends Error {
 /** The service's own words about an answer, for the user; some services call them `message`. */
 export function getAnswerText(answer: unknown): string {
   const { msg, message } = isRecord(answer) ? answer : {};
-  return [msg, message].find((text): text is string => typeof text === 'string' && text !== '') ?? '';
+  return [msg, message].find((text): text is string => typeof text === 'string' && text.trim() !== '') ?? '';
 }
 
 /** A missing or empty `code` is no refusal. Neither a gateway's web page nor an empty answer is an answer. */
