@@ -68,6 +68,7 @@ describe('the selected site', () => {
     ['none on an empty list', [], null, null],
     ['the chosen one', [online, offline], '3', '3'],
     ['another when the chosen one is gone', [online], '9', '1'],
+    ['the first that can be read', [null as never, online], null, '1'],
   ])('becomes %s', async (_name, list, before, after) => {
     if (before) useSiteStore.getState().setSite({ containerId: before, containerName: '' });
     answerWith(page(list));
@@ -81,9 +82,11 @@ describe('the selected site', () => {
     await refreshSiteList();
     answerWith(page([]));
     await refreshSiteList('2', { force: true });
-    answerWith({ code: '500', msg: 'busy' });
-    await refreshSiteList('', { force: true });
-    expect(useSiteStore.getState().siteListLoadFailed).toBe(true);
+    for (const data of [undefined, [], { list: [] }]) {
+      answerWith({ code: '500', msg: 'busy', data });
+      await refreshSiteList('', { force: true });
+      expect(useSiteStore.getState().siteListLoadFailed).toBe(true);
+    }
     vi.mocked(searchAppContainerList).mockRejectedValue(new Error('offline'));
     await refreshSiteList('', { force: true });
     expect(selected()).toBe('9');

@@ -33,7 +33,7 @@ export const clearSiteListPageCache = () => pages.clear();
 
 /** A refused call or a garbled answer must not look like an account without sites. */
 function requireList<T>(answer: ApiEnvelope<PagedData<T> | T[]>) {
-  if (!answer || !findRecords(answer)) requireSuccess(answer);
+  if (!answer || !findRecords(answer)?.length) requireSuccess(answer);
   return answer;
 }
 

@@ -1,3 +1,4 @@
+import { readRecords } from '@/lib/read';
 import type { ApiEnvelope, PagedData } from '@/services/request';
 import type { FamilyInfo } from '@/services/api/family';
 import type { ContainerRecord } from '@/services/api/site';
@@ -17,7 +18,7 @@ export function findRecords<T>({ data }: ApiEnvelope<PagedData<T> | T[]>): T[] |
 }
 
 export function normalizeSiteList(answer: ApiEnvelope<PagedData<ContainerRecord> | ContainerRecord[]>): SiteRecord[] {
-  return (findRecords(answer) ?? []).map((entry) => ({
+  return (readRecords(findRecords(answer)) as ContainerRecord[]).map((entry) => ({
     ...entry,
     containerId: String(entry.containerId ?? entry.homeId ?? ''),
     containerName: entry.containerName ?? entry.homeName ?? entry.familyName ?? entry.name ?? '',
@@ -37,7 +38,7 @@ export function normalizeSiteListPage(answer: ApiEnvelope<PagedData<ContainerRec
 }
 
 export function normalizeFamilyList({ data }: ApiEnvelope<FamilyInfo[]>): FamilyRecord[] {
-  return (Array.isArray(data) ? data : []).map((entry) => ({
+  return (readRecords(data) as FamilyInfo[]).map((entry) => ({
     ...entry,
     containerId: String(entry.containerId ?? ''),
     containerName: entry.containerName ?? entry.familyName ?? '',
