@@ -14,6 +14,7 @@ it.each([
   ['1.2.0', { minVersion: '1.10.0' }, true],
   ['1.9.9', { minVersion: '1.0.0', latestVersion: '2.0.0', forceUpdate: true }, true],
   ['1.9.9', { minVersion: '1.0.0', latestVersion: '2.0.0', forceUpdate: false }, false],
+  ['1.9.9', { minVersion: 2 as unknown as string }, true],
   [null, { minVersion: '9.0.0' }, false],
 ])('version %s under %o must update: %s', (version, info, expected) => {
   expect(isUpdateRequired(version, info)).toBe(expected);

@@ -1,4 +1,5 @@
 import { getSetting } from '@/lib/settings';
+import { toText } from '@/lib/text';
 import { getAppBuild, getAppVersion } from '@/platform/device';
 import { versionCheck, type VersionCheckInfo, type VersionCheckParams } from '@/services/api/common';
 import { getDeviceId } from './authStorage';
@@ -13,7 +14,11 @@ const DOWNLOAD_PAGE = getSetting('EXPO_PUBLIC_DOWNLOAD_PAGE');
 /** 1 when the first version is higher, -1 when it is lower, 0 when they are equal or one is unknown. */
 export function compareVersion(first: string | null | undefined, second: string | null | undefined): -1 | 0 | 1 {
   if (!first || !second) return 0;
-  const [a, b] = [first, second].map((version) => version.split('.').map((part) => Number(part) || 0)) as [number[], number[]];
+  const [a, b] = [first, second].map((version) =>
+    toText(version)
+      .split('.')
+      .map((part) => Number(part) || 0),
+  ) as [number[], number[]];
   for (let index = 0; index < Math.max(a.length, b.length); index += 1) {
     const difference = (a[index] ?? 0) - (b[index] ?? 0);
     if (difference !== 0) return difference > 0 ? 1 : -1;
