@@ -101,6 +101,42 @@ it('a double tap leads one step on, or one back', async () => {
   await shown(page, 'MC24000179').waitFor();
 });
 
+it('a double tap chooses a maker without one of its types, and a model without confirming it', async () => {
+  const page = await app.signIn('owner', { path: '/page/smartHome/addDevice' });
+  const findMiddle = async (name: string) => {
+    const { x, y, width, height } = (await button(page, name).boundingBox())!;
+    return [x + width / 2, y + height / 2] as const;
+  };
+  const doubleTap = (place: readonly [number, number]) =>
+    page.evaluate(async ([x, y]) => {
+      const tap = () => document.elementFromPoint(x, y)!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
+      tap();
+      await new Promise((resolve) => setTimeout(resolve, 150));
+      tap();
+    }, place);
+
+  // Seen before, the types of a maker are there at once.
+  await button(page, 'Polycent').click();
+  await button(page, /^Smart breaker/).waitFor();
+  await page.waitForTimeout(500);
+  await button(page, 'Back, Polycent').click();
+  await button(page, 'Shelly').waitFor();
+  await page.waitForTimeout(500);
+  await doubleTap(await findMiddle('Polycent'));
+  await page.waitForTimeout(500);
+  await button(page, /^Smart breaker/).waitFor();
+
+  await page.getByRole('tab', { name: 'By Model' }).click();
+  await button(page, 'Magnetic Contact').click();
+  await dialogWith(page, 'Confirm device').waitFor();
+  await page.waitForTimeout(500);
+  const place = await findMiddle('Confirm');
+  await confirmDialog(page, 'Confirm device', 'Cancel');
+  await doubleTap(place);
+  await page.waitForTimeout(500);
+  await confirmDialog(page, 'Confirm device');
+});
+
 it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a set-up that was left tells no failure', async () => {
   app.demo.neighbourhood.setPhone({ state: 'poweredOff' });
   const page = await app.signIn('owner');

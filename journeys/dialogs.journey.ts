@@ -31,6 +31,7 @@ it('the second tap of a double tap on an alert does nothing to the page below', 
   await button(page, /^Beach Cottage /).click();
   const confirm = button(page, 'Confirm');
   await confirm.waitFor();
+  await page.waitForTimeout(500);
   const { x, y, width, height } = (await confirm.boundingBox())!;
   for (let tap = 0; tap < 2; tap++) {
     await page.touchscreen.tap(x + width / 2, y + height / 2);

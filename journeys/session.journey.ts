@@ -102,6 +102,7 @@ it('lets nothing past a forced update', async () => {
   await page.goto(app.demo.address);
   const dialog = page.getByRole('alertdialog');
   await dialog.getByRole('button', { name: 'Update Now' }).waitFor();
+  await page.waitForTimeout(500);
   await page.keyboard.press('Escape');
   await page.mouse.click(200, 60);
   expect(await dialog.isVisible()).toBe(true);
