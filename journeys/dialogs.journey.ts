@@ -41,3 +41,16 @@ it('the second tap of a double tap on an alert does nothing to the page below', 
   await page.waitForTimeout(500);
   expect(new URL(page.url()).pathname).toBe('/page/home');
 });
+
+it('a double tap opens a sheet and leaves it open', async () => {
+  const page = await app.signIn('owner', { path: '/page/user/settings' });
+  const row = button(page, /^Language/);
+  await row.waitFor();
+  const { x, y, width, height } = (await row.boundingBox())!;
+  for (let tap = 0; tap < 2; tap++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.waitForTimeout(200);
+  }
+  await page.waitForTimeout(1000);
+  expect(await page.getByRole('dialog', { name: 'Language' }).isVisible()).toBe(true);
+});

@@ -7,14 +7,15 @@ import {
   type BottomSheetBackdropProps,
   type BottomSheetBackgroundProps,
 } from '@gorhom/bottom-sheet';
-import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode } from 'react';
+import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useJustOpened } from '@/hooks/useJustOpened';
 import { useKeyboardHeight } from '@/hooks/useKeyboardHeight';
 import { onBackKey } from '@/platform/backKey';
 import { colors } from './colors';
-import { enterDialog, nameDialog } from './dialogs';
+import { enterDialog, findFocus, nameDialog } from './dialogs';
 import { useSheetCover } from './modalStack';
 import { closedSheet, getSnapHeights, HANDLE_HEIGHT, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
 
@@ -42,13 +43,15 @@ const SheetRoom = createContext<{ maxHeight?: number; report: (height: number) =
 function Backdrop(props: BottomSheetBackdropProps) {
   const { t } = useTranslation();
   const name = t('common.close');
+  const isNew = useJustOpened();
   return (
     <BottomSheetBackdrop
       {...props}
       appearsOnIndex={0}
       disappearsOnIndex={-1}
       opacity={0.6}
-      pressBehavior="close"
+      // Its own height: where it is going anyway.
+      pressBehavior={isNew ? 0 : 'close'}
       accessibilityLabel={name}
       accessibilityHint={name}
     />
@@ -96,6 +99,7 @@ function Sheet({
 
   const state = useRef(closedSheet);
   const isMounted = useRef(true);
+  const focusBefore = useRef<unknown>(null);
   const latest = useRef({ open, onOpenChange, onAfterDismiss });
   useLayoutEffect(() => {
     latest.current = { open, onOpenChange, onAfterDismiss };
@@ -106,6 +110,7 @@ function Sheet({
     const [next, action] = stepSheet(state.current, event);
     state.current = next;
     if (action === 'present') {
+      focusBefore.current = findFocus();
       modal.current?.present();
       setShown(true);
     }
@@ -160,7 +165,7 @@ function Sheet({
       onDismiss={() => handle({ type: 'gone', open: latest.current.open })}
     >
       <SheetRoom.Provider value={room}>
-        <SheetDialog label={label} isLeaving={!open} onEscape={close} paddingBottom={keyboardHeight}>
+        <SheetDialog label={label} isLeaving={!open} focusBefore={focusBefore} onEscape={close} paddingBottom={keyboardHeight}>
           {children}
         </SheetDialog>
       </SheetRoom.Provider>
@@ -168,20 +173,28 @@ function Sheet({
   );
 }
 
-type DialogProps = { label?: string; isLeaving: boolean; onEscape: () => void; paddingBottom: number; children: ReactNode };
+type DialogProps = {
+  label?: string;
+  isLeaving: boolean;
+  focusBefore: RefObject<unknown>;
+  onEscape: () => void;
+  paddingBottom: number;
+  children: ReactNode;
+};
 
 /** The sheet as the keyboard and screen readers meet it. */
-function SheetDialog({ label, isLeaving, onEscape, paddingBottom, children }: DialogProps) {
+function SheetDialog({ label, isLeaving, focusBefore, onEscape, paddingBottom, children }: DialogProps) {
   const dialog = useRef<View>(null);
+  const isNew = useJustOpened();
   useEffect(() => {
     nameDialog(dialog.current);
-    return enterDialog(dialog.current, onEscape);
-  }, [onEscape]);
+    return enterDialog(dialog.current, focusBefore.current, onEscape);
+  }, [focusBefore, onEscape]);
   return (
     <View ref={dialog} role="dialog" aria-modal aria-label={label} tabIndex={-1} style={{ flex: 1, paddingBottom, outlineWidth: 0 }}>
       {children}
       {/* One press acts once: what is chosen can't be pressed again while the sheet slides away. */}
-      {isLeaving && <View style={StyleSheet.absoluteFill} />}
+      {(isLeaving || isNew) && <View style={StyleSheet.absoluteFill} />}
     </View>
   );
 }

@@ -2,7 +2,7 @@ import { memo, useEffect, useRef, useState, type ReactNode } from 'react';
 import { Modal, Pressable, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { DOUBLE_TAP_MS } from '@/hooks/navigation';
+import { useJustOpened } from '@/hooks/useJustOpened';
 import { ShownToast } from '../overlays/ToastCard';
 import { colors } from './colors';
 import { nameDialog } from './dialogs';
@@ -51,14 +51,7 @@ function Layer({ open, children, label, onRequestClose, onShown, dismissOnOverla
     shown.value = withTiming(open ? 1 : 0, { duration: FADE_MS });
   }, [open, shown]);
   const fade = useAnimatedStyle(() => ({ opacity: shown.value }));
-  // The second tap of a double tap must not answer the question that the first one opened.
-  const [isNew, setNew] = useState(true);
-  useEffect(() => {
-    if (!open) return undefined;
-    setNew(true);
-    const timer = setTimeout(() => setNew(false), DOUBLE_TAP_MS);
-    return () => clearTimeout(timer);
-  }, [open]);
+  const isNew = useJustOpened(open);
   const requestClose = open ? onRequestClose : undefined;
   return (
     <Modal

@@ -1,7 +1,9 @@
 import type { View } from 'react-native';
 
 /** On the phone, windows and `importantForAccessibility` do what these do for browsers. */
-export function enterDialog(_dialog: View | null, _onEscape: () => void): () => void {
+export const findFocus = (): unknown => null;
+
+export function enterDialog(_dialog: View | null, _before: unknown, _onEscape: () => void): () => void {
   return () => {};
 }
 

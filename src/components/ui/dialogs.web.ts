@@ -2,16 +2,18 @@ import type { View } from 'react-native';
 
 const asElement = (view: View | null) => view as unknown as HTMLElement | null;
 
-/** Brings the focus into a dialog, where Escape closes it. The returned function brings the focus back. */
-export function enterDialog(dialog: View | null, onEscape: () => void): () => void {
+/** What has the focus now: a page that is covered by a dialog loses it. */
+export const findFocus = (): unknown => document.activeElement;
+
+/** Brings the focus into a dialog, where Escape closes it. The returned function brings it back to what had it before. */
+export function enterDialog(dialog: View | null, before: unknown, onEscape: () => void): () => void {
   const element = asElement(dialog);
-  const before = document.activeElement;
   const onKeyDown = (event: KeyboardEvent) => {
     const isHere = event.target === document.body || element?.contains(event.target as Node);
     if (event.key === 'Escape' && isHere) onEscape();
   };
   document.addEventListener('keydown', onKeyDown);
-  if (!element?.contains(before)) element?.focus({ preventScroll: true });
+  if (!element?.contains(document.activeElement)) element?.focus({ preventScroll: true });
   return () => {
     document.removeEventListener('keydown', onKeyDown);
     // The page below takes the focus only once it is no longer covered, which may be some renders away.
