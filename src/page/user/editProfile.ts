@@ -18,7 +18,8 @@ async function readPresent(user: SessionUser): Promise<SessionUser> {
 
 /** Sends the whole profile with the changes on top; rejects with the service's words when it refuses. */
 export async function editProfile(user: SessionUser, encryption: Encryption, changes: ProfileChanges): Promise<void> {
-  const [publicKey, present] = await Promise.all([requireServiceKey(encryption), readPresent(user)]);
+  const publicKey = await requireServiceKey(encryption);
+  const present = await readPresent(user);
   // The way here may have been so long that somebody else has signed in.
   if (getAuthToken() !== user.token) throw cancelled();
   const { email = present.email ?? '', phone = present.phone ?? '' } = changes;
