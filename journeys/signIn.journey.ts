@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Page } from 'playwright-core';
 import { startApp } from './app';
-import { button, confirmDialog, field, toast } from './steps';
+import { button, confirmDialog, field, hold, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -110,9 +110,13 @@ describe('signing in', () => {
 
     await field(page, 'Enter email address').fill(email);
     await field(page, 'Enter password').fill('evening-sun2');
-    await page.getByRole('checkbox', { name: 'Remember password' }).filter({ visible: true }).click();
+    const remember = page.getByRole('checkbox', { name: 'Remember password' }).filter({ visible: true });
+    await remember.click();
     await agree(page);
+    const answer = await hold(page, '**/loginV2');
     await signInButton(page).click();
+    await expect.poll(() => remember.isDisabled()).toBe(true);
+    answer.release();
     await page.waitForURL('**/home');
     // A browser remembers passwords only as long as the page lasts.
     await page.getByRole('tab', { name: 'Profile' }).click();

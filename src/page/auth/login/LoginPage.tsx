@@ -83,7 +83,8 @@ export function LoginPage() {
                 <Checkbox
                   checked={login.rememberPassword}
                   onChange={login.changeRememberPassword}
-                  disabled={!login.form.password}
+                  // A choice made during the attempt would come too late for it.
+                  disabled={!login.form.password || login.loading}
                   label={t('login.rememberPassword')}
                 />
                 {showForgotPassword && <TextLink label={t('login.forgot')} onPress={() => navigate('/page/auth/forgot')} />}
