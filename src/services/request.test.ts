@@ -11,6 +11,8 @@ vi.mock('@/platform/deviceNetwork', () => ({
   fetchFromDevice: (address: string, signal: AbortSignal) => fetch(address, { signal }),
 }));
 
+vi.mock('@/platform/device', () => ({ getAndroidId: async () => null, getDeviceName: () => 'Ann’s phone' }));
+
 type Handler = (request: IncomingMessage, response: ServerResponse) => void;
 
 let handle: Handler = () => {};
@@ -70,7 +72,7 @@ describe('what a call sends', () => {
       authtype: 'engineer',
       temperature: '%E2%84%83',
       currency: 'AUD',
-      deviceid: 'android-android',
+      deviceid: 'android-Ann%E2%80%99s phone',
       'x-own': '1',
     });
     expect(device).toEqual(plain);

@@ -120,6 +120,9 @@ function encodeBody(body: unknown): { body?: BodyInit; contentType?: string } {
   return { body: JSON.stringify(body), contentType: 'application/json' };
 }
 
+/** A header takes ASCII only, and a call with anything else never leaves; a phone's name may be in any script. */
+const toHeader = (value: string) => value.replace(/[^\x20-\x7e]+/g, encodeURIComponent);
+
 async function buildHeaders(own: Record<string, string>, contentType: string | undefined, token: string | null) {
   const headers: Record<string, string | null | undefined> = {
     'Content-Type': contentType,
@@ -131,7 +134,7 @@ async function buildHeaders(own: Record<string, string>, contentType: string | u
     ...own,
     authtype: getAuthType() === AUTH_TYPE.ENGINEER ? AUTH_TYPE.ENGINEER : AUTH_TYPE.USER,
   };
-  return Object.fromEntries(Object.entries(headers).filter((entry): entry is [string, string] => Boolean(entry[1])));
+  return Object.fromEntries(Object.entries(headers).flatMap(([name, value]) => (value ? [[name, toHeader(value)]] : [])));
 }
 
 async function readBody(response: Response): Promise<unknown> {
