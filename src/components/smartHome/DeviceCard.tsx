@@ -7,7 +7,6 @@ import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
 import { getSmartHomeCardControlKind } from '@/models/smartHome/deviceRegistry';
 import { getSmartHomeDeviceDetailPath, isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
-import { resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
@@ -15,7 +14,7 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { Icon } from '../ui/Icon';
 import { useLetterScale } from '../ui/letterScale';
 import { Text } from '../ui/Text';
-import { getCardSummaryColor, isSwitchLit, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';
+import { getCardSummaryColor, isPowerOn, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';
 import { CardWrapper } from './CardWrapper';
 import { DeviceCardImageBox } from './DeviceCardImage';
 import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
@@ -127,7 +126,7 @@ export function DeviceCard({
   const isOffline = isSmartHomeDeviceOffline(device);
   const hasAlarm = isDeviceAlarmActive(device.alarmStatus);
   const hasPowerButton = roomTile && !selectable && getSmartHomeCardControlKind(device.devTypeId ?? device.deviceTypeId) === 'switch';
-  const isLit = !isOffline && isSwitchLit(resolveSwitchStatusLabel(device));
+  const isLit = !isOffline && isPowerOn(device);
   // An offline device answers a press too: the screen tells why nothing happens.
   const isBusy = switchControlDisabled && !isOffline;
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { resolveCardSummaryItems, resolveCurtainCardState } from './cardSummary';
+import { isPowerOn, resolveCardSummaryItems, resolveCurtainCardState } from './cardSummary';
 
 const light = { devTypeId: 'lightSwitch' };
 const smoke = { deviceTypeId: 'smokeDetector' };
@@ -39,3 +39,12 @@ it.each([
   ['2', 'default'],
   [undefined, 'default'],
 ])('a curtain whose status is %j is drawn %s', (onOffStatus, state) => expect(resolveCurtainCardState({ onOffStatus })).toBe(state));
+
+it.each([
+  [{ onOffStatus: 1 }, true],
+  [{ actionItem: [{ field: 'switch', valueShow: 'On' }] }, true],
+  [{ onOffStatus: 1, actionItem: [{ field: 'switch', valueShow: 'Allumé' }] }, true],
+  [{ onOffStatus: 0, actionItem: [{ field: 'switch', valueShow: 'Éteint' }] }, false],
+  [{ onOffStatus: 2 }, false],
+  [{}, false],
+])('the power button of %j is lit: %s', (device, expected) => expect(isPowerOn(device)).toBe(expected));

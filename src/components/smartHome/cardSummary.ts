@@ -4,7 +4,7 @@ import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
 import { getSmartHomeCardSummaryKind } from '@/models/smartHome/deviceRegistry';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { inferSmartHomeRecordTone, type SmartHomeRecordTone } from '@/models/smartHome/records';
-import { findLabelledSwitch, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+import { findLabelledSwitch, readOnOffWord, resolveDeviceOnOffStatus, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 
 type CardTone = SmartHomeRecordTone | 'room' | 'success' | 'value';
 
@@ -77,7 +77,10 @@ export function resolveCardSummaryItems(device: Loose, { roomTile = false, roomD
   return [...(room ? [{ text: room, tone: 'room' } satisfies CardSummaryItem] : []), ...resolveStatusItems(device, roomTile)];
 }
 
-export const isSwitchLit = (label: string) => label === '开' || label === '合';
+const isSwitchLit = (label: string) => label === '开' || label === '合';
+
+/** Whether a device's power button is lit: by the word for its switch, in any language that has one, else by its state. */
+export const isPowerOn = (device: Loose) => (readOnOffWord(resolveSwitchStatusLabel(device)) ?? resolveDeviceOnOffStatus(device)) === 1;
 
 const openWords = ['1', 'on', 'open', 'opened', 'true', '开', '开启', '打开', '已打开'];
 const closedWords = ['0', 'off', 'close', 'closed', 'false', '关', '关闭', '已关闭'];
