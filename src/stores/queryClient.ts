@@ -5,8 +5,9 @@ import { subscribeConnectivity } from '@/platform/connectivity';
 import { ServiceRefusal } from '@/services/answers';
 import { RequestError } from '@/services/request';
 
-/** What the service said on purpose, it says again; a lost connection or a stumble is worth one more try. */
-const isWorthRetrying = (error: unknown) => !(error instanceof ServiceRefusal || (error instanceof RequestError && (error.status ?? 500) < 500));
+/** What the service said on purpose, it says again; a lost connection, also in the middle of an answer, or a stumble is worth one more try. */
+const isWorthRetrying = (error: unknown) =>
+  !(error instanceof ServiceRefusal || (error instanceof RequestError && !error.isParseError && (error.status ?? 500) < 500));
 
 export const queryClient = new QueryClient({
   defaultOptions: {

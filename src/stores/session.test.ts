@@ -9,7 +9,7 @@ import {
   saveUserInfoToStorage,
   type StoredUserInfo,
 } from '@/services/authStorage';
-import { getAuthToken, setAuthToken } from '@/services/request';
+import { getAuthToken, RequestError, setAuthToken } from '@/services/request';
 import { defaultUser, useAuthStore } from './auth';
 import { useMessageStore } from './messages';
 import { clearUserDataCaches, endSession, refreshSiteList, refreshUnread, rememberSelectedSite, restoreSelectedSite } from './session';
@@ -193,6 +193,18 @@ it('counts nothing after a failed read, but keeps what it knows after a look in 
   expect(useMessageStore.getState()).toMatchObject({ unread: 3, hasFailed: false });
   await refreshUnread();
   expect(useMessageStore.getState()).toMatchObject({ unread: 0, hasFailed: true });
+});
+
+it('asks once more when an answer was cut off', async () => {
+  vi.useFakeTimers();
+  const cutOff = new RequestError('RESPONSE_PARSE_ERROR', 'Failed to parse JSON response', { status: 200, isParseError: true });
+  vi.mocked(getUnReadCount)
+    .mockRejectedValueOnce(cutOff)
+    .mockResolvedValue({ code: '200', data: { unReadCount: 4 } });
+  const counted = refreshUnread();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(await counted).toEqual({ unReadCount: 4 });
+  vi.useRealTimers();
 });
 
 it('asks for the unread counts anew after something was read, whatever is still under way', async () => {
