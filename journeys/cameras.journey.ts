@@ -116,6 +116,13 @@ it('plays a recording, keeps its place while the screen turns, and saves it to t
 it('renames a camera everywhere', async () => {
   const page = await app.signIn('owner', { path: camera('camera-2') });
   await button(page, 'Rename camera').click();
+  await retype(page, 'Camera Name', 'Given up');
+  // Another camera ends the editing for good.
+  for (const name of ['Front garden camera', 'Garage camera']) {
+    await page.getByRole('radio', { name }).click();
+    await page.getByRole('heading', { name }).waitFor();
+  }
+  await button(page, 'Rename camera').click();
   await retype(page, 'Camera Name', 'Workshop');
   await button(page, 'Save').click();
   await confirmDialog(page, 'Saved successfully');

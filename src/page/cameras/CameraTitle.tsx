@@ -59,8 +59,9 @@ export function CameraTitle({ title, homeId, camera, accessToken, onRenamed }: P
     else void save.run(camera.deviceId, camera.deviceSerial, name);
   }
 
-  // Another camera ends the editing.
-  if (!camera || edit?.deviceId !== camera.deviceId) {
+  // Another camera ends the editing, also for whoever comes back to this one.
+  if (edit && camera && edit.deviceId !== camera.deviceId) setEdit(null);
+  if (!camera || !edit) {
     return (
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10, maxWidth: '100%' }}>
         <Text role="heading" aria-level={1} kind="title" numberOfLines={1} flexShrink={1}>
