@@ -201,6 +201,15 @@ it('gives a device another name, and shows its statistics over the time that was
   await shown(page, 'Garage inverter').waitFor();
 });
 
+it('a value that is left over takes half of its row', async () => {
+  const page = await app.signIn('owner');
+  const actionItem = ['Voltage', 'Current', 'Cycles'].map((label) => ({ label, value: 1, extInfo: '{"group":"2"}' }));
+  await page.route('**/actionType/tree', (route) => route.fulfill({ json: { code: '200', data: { actionItem } } }));
+  await page.goto(`${app.demo.address}/page/devices-v2/devices/battery?deviceId=1001-battery&homeId=1001`);
+  const [voltage, , cycles] = await Promise.all(actionItem.map(({ label }) => shown(page, label).first().boundingBox()));
+  expect(cycles!.width).toBeCloseTo(voltage!.width);
+});
+
 it('tells of a device that can not be read, and recovers', async () => {
   const page = await app.signIn('owner');
   await page.route('**/actionType/tree', refuse());

@@ -8,11 +8,12 @@ import { hasPrimaryMetric, layOutMetrics } from './cardRules';
 import { Figure, HEADLINE_HEIGHT } from './HeadlineCard';
 
 const GAP = 12;
+const PADDING = 14;
 
 /** One above the other, cards are as high as their words need. */
 function SmallCard({ metric: { label, value, unit }, isStacked = false }: { metric: DeviceDetailMetric; isStacked?: boolean }) {
   return (
-    <Card style={{ flexGrow: 1, flexBasis: isStacked ? 'auto' : 0, minHeight: 90, justifyContent: 'center', gap: 4, padding: 14 }}>
+    <Card style={{ flexGrow: 1, flexBasis: isStacked ? 'auto' : 0, minHeight: 90, justifyContent: 'center', gap: 4, padding: PADDING }}>
       <Text kind="caption" tone="secondary" numberOfLines={2}>
         {label}
       </Text>
@@ -21,7 +22,8 @@ function SmallCard({ metric: { label, value, unit }, isStacked = false }: { metr
   );
 }
 
-const Half = () => <View style={{ flex: 1 }} />;
+/** Stays empty beside a single card. As a card's room begins with its padding, only another one leaves it half of the row. */
+const Half = () => <View style={{ flex: 1, padding: PADDING }} />;
 
 /** The headline with its companions, and all other values in rows of two. */
 export function Metrics({ detail, Headline }: { detail: DeviceDetail; Headline: ComponentType<{ detail: DeviceDetail }> }) {
