@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, hold, refuse, retype, toast } from './steps';
+import { button, confirmDialog, field, hold, refuse, retype, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -165,6 +165,20 @@ it('a device moves to another room, changes its name, and goes', async () => {
   await page.reload();
   await page.getByRole('heading', { name: 'Reading "lamp" & 50%' }).waitFor();
   await shown(page, 'Bedroom').waitFor();
+
+  // A new name doesn't bring back a state that can't be read any more.
+  const failure = shown(page, 'Could not load. Please try again.').first();
+  await page.route('**/v1/actionType/tree', refuse());
+  await returnToApp(page);
+  await failure.waitFor();
+  await choose('Rename Device');
+  await retype(page, 'Enter a device name', 'TV');
+  await button(page, 'Save').click();
+  await toast(page, 'Device name updated').waitFor();
+  await failure.waitFor({ timeout: 8000 });
+  await page.unroute('**/v1/actionType/tree');
+  await returnToApp(page);
+  await page.getByRole('heading', { name: 'TV', exact: true }).waitFor();
 
   await choose('Delete device');
   await page.route('**/quonRemove**', refuse('Not now'));

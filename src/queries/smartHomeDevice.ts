@@ -146,8 +146,11 @@ export function useSmartHomeDevice(address: DeviceAddress) {
     refresh: query.refresh,
     pull: usePull(() => reload().catch(() => null)),
     /** Shows at once what an action has done. */
-    edit: (change: (detail: SmartHomeDeviceDetail) => SmartHomeDeviceDetail) =>
-      queryClient.setQueryData<Reading>(queryKey, (shown) => shown && { detail: change(shown.detail), order: ++reads }),
+    edit(change: (detail: SmartHomeDeviceDetail) => SmartHomeDeviceDetail) {
+      queryClient.setQueryData<Reading>(queryKey, (shown) => shown && { detail: change(shown.detail), order: ++reads });
+      // This brings back a state that could no longer be read: it counts only if it can be now.
+      if (hasFailed) void query.refresh();
+    },
   };
 }
 
