@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, hold, refuse, retype, toast } from './steps';
+import { button, confirmDialog, hold, refuse, retype, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -154,4 +154,25 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
   await page.goBack();
   await tab(page, 'Study').click();
   await card(page, 'Living room lamp').waitFor();
+});
+
+it('an order of rooms that was moved and moved back follows the one that somebody else saves', async () => {
+  const page = await app.signIn('owner');
+  await open(page, '/page/smartHome/room-management');
+  await page.getByRole('slider').first().waitFor();
+  const [first, second, ...others] = await places(page);
+  const handle = page.getByRole('slider', { name: first! });
+  await handle.press('ArrowDown');
+  await button(page, 'Save order').waitFor();
+  await handle.press('ArrowUp');
+  await button(page, 'Save order').waitFor({ state: 'detached' });
+
+  await page.route('**/v1/homeRoom/searchRooms', async (route) => {
+    const response = await route.fetch();
+    const { data, ...answer } = await response.json();
+    await route.fulfill({ response, json: { ...answer, data: data.reverse() } });
+  });
+  await returnToApp(page);
+  await expect.poll(() => places(page)).toEqual([...others.reverse(), second, first]);
+  expect(await button(page, 'Save order').count()).toBe(0);
 });

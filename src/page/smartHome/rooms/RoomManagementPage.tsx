@@ -44,6 +44,8 @@ function RoomManagement({ homeId }: { homeId: string }) {
   const rooms = arrangeRooms(listed, order);
   const roomIds = rooms.map(({ roomId }) => roomId);
   const isUnsaved = getOrderKey(rooms) !== getOrderKey(listed);
+  // Moved back, it is the service's again, and follows what others change.
+  if (order && !isUnsaved) setOrder(null);
   useLeaveGuard(isUnsaved);
 
   const { drag, draggedId, setDraggedId } = useRoomDrag(roomIds);
