@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
 import { button, confirmDialog, dialogWith, refuse, retype, toast } from './steps';
@@ -65,16 +65,23 @@ it('calls a strategy running only when the panel says so', async () => {
   expect(await strategy(page, 'Export Priority').isChecked()).toBe(false);
   await expect.poll(() => strategy(page, 'Export Priority').isChecked(), { timeout: 8000 }).toBe(true);
 
-  // Only the answer is lost.
-  await page.route('**/switchStrategy', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
-  await strategy(page, 'Economic Mode').click();
-  await confirmDialog(page, 'Economic Mode');
-  await toast(page, /^Command/).waitFor();
-  expect(await toast(page, 'Command dispatch failed').count()).toBe(0);
-  expect(await strategy(page, 'Economic Mode').isChecked()).toBe(true);
+  // Only the answer is lost, or cut off on its way.
+  const losses: [name: string, lose: (route: Route) => Promise<void>][] = [
+    ['Economic Mode', (route) => route.abort()],
+    ['Export Priority', (route) => route.fulfill({ contentType: 'application/json', body: '{"code":"2' })],
+  ];
+  for (const [name, lose] of losses) {
+    await toast(page, /^Command/).waitFor({ state: 'hidden' });
+    await page.route('**/switchStrategy', async (route) => {
+      await route.fetch();
+      await lose(route);
+    });
+    await strategy(page, name).click();
+    await confirmDialog(page, name);
+    await toast(page, /^Command/).waitFor();
+    expect(await toast(page, 'Command dispatch failed').count()).toBe(0);
+    expect(await strategy(page, name).isChecked()).toBe(true);
+  }
 });
 
 it('sends nothing to a panel that has gone offline while the question stood', async () => {

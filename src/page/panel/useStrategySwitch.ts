@@ -45,7 +45,7 @@ export function useStrategySwitch(request: PanelId, isOnline: boolean) {
         panelResponseData(await switchPanelStrategy({ ...request, strategyId }));
       } catch (error) {
         // Perhaps only the answer was lost: then the panel tells.
-        const isUnanswered = error instanceof RequestError && (error.isNetworkError || error.isTimeout);
+        const isUnanswered = error instanceof RequestError && (error.isNetworkError || error.isParseError);
         if (!isUnanswered || !(await follow(strategyId))) throw error;
         return true;
       }
