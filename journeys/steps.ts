@@ -83,6 +83,19 @@ export async function hold(page: Page, call: string | RegExp, { only = () => tru
   return { release: () => release() };
 }
 
+/** Lets the service answer at once, and holds its answer back until `release`: by then it is old. */
+export async function holdAnswer(page: Page, call: string) {
+  const [answered, due] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+  await page.route(call, async (route) => {
+    const response = await route.fetch();
+    answered.resolve();
+    await due.promise;
+    // The app may no longer wait for it.
+    await route.fulfill({ response }).catch(() => {});
+  });
+  return { answered: answered.promise, release: () => due.resolve() };
+}
+
 /** Drags the knob of the control that says this from one end of its track to the other. */
 export async function slide(page: Page, text: string, to: 'right' | 'left' = 'right') {
   const words = page.getByText(text, { exact: true }).filter({ visible: true }).first();

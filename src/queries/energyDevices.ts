@@ -67,6 +67,8 @@ export function useDeviceBrief({ homeId, deviceId, deviceTypeId, loadBrief, enab
   const query = useDeviceQuery<DeviceBrief | null>(key, read, enabled);
   /** Shows a new name at once; the next refresh brings the service's copy. Whatever else names the device asks again. */
   const rename = (deviceName: string) => {
+    // An answer that was asked for earlier doesn't bring the old name back.
+    void queryClient.cancelQueries({ queryKey: key });
     queryClient.setQueriesData<DeviceBrief | null>({ queryKey: key }, (brief) => brief && { ...brief, deviceName });
     void queryClient.invalidateQueries({ queryKey: energyKey(homeId) });
   };
