@@ -70,8 +70,7 @@ export function createSmartHome(world: World, keys: Keys): Routes {
         displayValue: show ? call.say(show) : `${value}${unit ?? ''}`,
         sortNo: index + 1,
       })),
-      // Lists leave the words to the app.
-      actionItemValue: items.map((item, index) => ({ ...toItem(item, index, call), valueShow: null })),
+      actionItemValue: items.map((item, index) => toItem(item, index, call)),
     };
   };
 
