@@ -65,7 +65,10 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     refresh: async (signal) => {
       // The list was read a moment ago when the screen has just opened.
       if (Date.now() - readAt.current < JUST_READ_MS) return;
-      const newest = await readPage(1, signal);
+      const getList = () => queryClient.getQueryData(queryKey);
+      let [asked, newest] = [getList(), await readPage(1, signal)];
+      // An answer from before an entry was read or deleted would bring its old state back.
+      while (!signal.aborted && getList() !== asked) [asked, newest] = [getList(), await readPage(1, signal)];
       if (!signal.aborted) change((list) => putNewest(list, newest, idOf));
     },
   });
