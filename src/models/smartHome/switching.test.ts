@@ -45,6 +45,24 @@ describe('one press of a switch', () => {
       [{ attr: 'dim' }, { attr: 'lamp', itemAction: 'control', value: 1, extInfo: '{"value":"1"}' }],
       { actionItemField: 'lamp', value: '0', nextOnOffStatus: 0 },
     ],
+    [
+      'leaves alone what else can be turned on',
+      { onOffStatus: 0 },
+      [
+        { configId: 'lamp_nightLight_yk', labelI18nKey: 'lamp_nightLight_on', field: 'nightLight', itemAction: 'CONTROL' },
+        { configId: 'lamp_switch_yk', labelI18nKey: 'lamp_switch_on', field: 'switchOn', itemAction: 'CONTROL' },
+      ],
+      { actionItemField: 'switchOn', value: '1', nextOnOffStatus: 1 },
+    ],
+    [
+      'tells two points of a switch apart by their labels',
+      { onOffStatus: 1 },
+      [
+        { configId: 'lamp_switch_yk', labelI18nKey: 'lamp_switch_yk_on', field: 'lampOn' },
+        { configId: 'lamp_switch_yk', labelI18nKey: 'lamp_switch_yk_off', field: 'lampOff' },
+      ],
+      { actionItemField: 'lampOff', value: '0', nextOnOffStatus: 0 },
+    ],
     ['does nothing without a point to command', { onOffStatus: 1 }, [{ name: 'switch' }, null, 'x'], null],
   ])('%s', (_name, device, points, command) => {
     expect(resolveSwitchControlCommand(device, normalizeSmartHomeActionDetail({ actionItem: points }))).toEqual(command);

@@ -26,7 +26,12 @@ const switchOnPoint = /switchon|switch_on|statuson|_on$|开启|打开|合闸/;
 const switchOffPoint = /switchoff|switch_off|statusoff|_off$|关闭|分闸/;
 
 const isSwitchPoint = (point: Loose) => switchPoint.test(readPointIdentity(point));
-const isSwitchPointFor = (target: OnOff, point: Loose) => (target === 1 ? switchOnPoint : switchOffPoint).test(readPointIdentity(point));
+const isLabelledFor = (target: OnOff, { labelI18nKey }: Loose) =>
+  toText(labelI18nKey)
+    .toLowerCase()
+    .endsWith(target === 1 ? '_on' : '_off');
+const isSwitchPointFor = (target: OnOff, point: Loose) =>
+  (target === 1 ? switchOnPoint : switchOffPoint).test(readPointIdentity(point)) || (isSwitchPoint(point) && isLabelledFor(target, point));
 
 function readOnOffStatus(source: Loose): OnOff | null {
   const points = [source.actionItem, source.actionItemValue].map((list) => flattenObjects(list).find(isSwitchPoint));
@@ -48,15 +53,9 @@ const getOpposite = (status: OnOff | null): OnOff => (status === 1 ? 0 : 1);
 const readPointField = ({ actionItemField, field, attr, configId, pointId }: Loose) => firstText(actionItemField, field, attr, configId, pointId);
 const readControlField = (point: Loose) => readPointField(point) || firstText(point.controlType, point.ctrlType, point.commandType);
 
-function isSocketPointFor(target: OnOff, { configId, field, labelI18nKey }: Loose): boolean {
-  const isNamed = toText(configId) === 'smartSocket_socketStatus_yk' && toText(field) === (target === 1 ? 'socketStatusOn' : 'socketStatusOff');
-  return (
-    isNamed ||
-    toText(labelI18nKey)
-      .toLowerCase()
-      .endsWith(target === 1 ? '_on' : '_off')
-  );
-}
+const isSocketPointFor = (target: OnOff, point: Loose) =>
+  toText(point.configId) === 'smartSocket_socketStatus_yk' &&
+  (toText(point.field) === (target === 1 ? 'socketStatusOn' : 'socketStatusOff') || isLabelledFor(target, point));
 
 /** The command that flips a device, found among the points that it can be commanded through. */
 export function resolveSwitchControlCommand(device: Loose | null | undefined, detail: Loose | null | undefined): SmartHomeControlCommand | null {
