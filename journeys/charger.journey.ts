@@ -178,15 +178,20 @@ it('a rule that was made elsewhere keeps what the editor cannot show, and needs 
 });
 
 it('a message stays read when an answer from before comes late', async () => {
-  const page = await app.signIn('owner', { path: CHARGER.replace('?', '/pages/messageNotifications?') });
-  const unread = page.getByRole('img', { name: 'Unread' });
+  const page = await app.signIn('owner');
+  await button(page, /Charging Pile/)
+    .first()
+    .click();
+  await button(page, /^Notifications/).click();
+  const unread = page.getByRole('img', { name: 'Unread' }).filter({ visible: true });
   await unread.first().waitFor();
-  // What the list has just read, it doesn't ask for again.
-  await page.waitForTimeout(1100);
-  const before = await unread.count();
   const late = await holdAnswer(page, '**/msg/listMsg');
-  await returnToApp(page);
-  await late.answered;
+  let isAnswered = false;
+  void late.answered.then(() => (isAnswered = true));
+  // What the list has just read, it doesn't ask for again.
+  const comeBack = () => returnToApp(page).then(() => page.waitForTimeout(1100));
+  await expect.poll(() => comeBack().then(() => isAnswered)).toBe(true);
+  const before = await unread.count();
   await unread.first().click();
   await expect.poll(() => unread.count()).toBe(before - 1);
   late.release();
