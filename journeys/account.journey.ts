@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, hold, refuse, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, goBack, hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -162,7 +162,7 @@ it('stays where the user went while a change was being saved', async () => {
     await route.continue();
   });
   await button(page, 'Save').click();
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await confirmDialog(page, 'Edited successfully');
   expect(page.url()).toMatch(/\/page\/user\/account$/);
 });

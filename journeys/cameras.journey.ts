@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, retype, toast } from './steps';
+import { button, confirmDialog, field, goBack, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -39,7 +39,7 @@ it('shows a camera live, turns it while a finger rests on the pad, and lets go o
   await page.getByRole('radio', { name: 'Front garden camera' }).click();
   await page.getByRole('heading', { name: 'Front garden camera' }).waitFor();
   await expect.poll(watched).toEqual([GARDEN]);
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await page.waitForURL('**/home');
   await expect.poll(watched).toEqual([]);
 });

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, confirmDialog, field, hold, holdAnswer, refuse, returnToApp, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, holdAnswer, refuse, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -104,7 +104,7 @@ it('an owner limits the current', async () => {
   await limit.press('ArrowLeft');
   await button(page, 'Save').click();
   await toast(page, /./).waitFor();
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await tile.filter({ hasText: 'Set to 31A' }).waitFor();
 });
 
@@ -148,7 +148,7 @@ it('an owner abroad plans charges by the clock of the home, switches them and de
   await button(page, 'Save').click();
   await confirmDialog(page, /Mon, Wed, Fri, Starts at 22:30/, 'Cancel');
   await field(page, 'Custom charging duration').fill('2,5');
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await confirmDialog(page, 'unsaved', 'No');
   await button(page, 'Save').click();
   await button(page, /^Tue /).click();

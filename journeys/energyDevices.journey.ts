@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, field, holdAnswer, refuse, returnToApp, retype, toast } from './steps';
+import { button, field, goBack, holdAnswer, refuse, returnToApp, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -88,7 +88,7 @@ it('turns the whole system off only with the control password', async () => {
   await button(page, 'Execute').click();
   await button(page, 'Set Now').click();
   await button(page, 'Send Code').waitFor();
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await page.waitForURL('**/pages/settings**');
   expect(await page.getByRole('radio', { name: 'Off' }).getAttribute('aria-checked')).toBe('true');
 
@@ -196,7 +196,7 @@ it('gives a device another name, and shows its statistics over the time that was
   await page.waitForURL('**/devices/inverter**');
   await button(page, 'Monthly').waitFor();
 
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await shown(page, 'Garage inverter').waitFor();
 });
 

@@ -47,7 +47,7 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
       return page.getByText(longAgo).count();
     })
     .toBeGreaterThan(0);
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await button(page, 'Alarm Messages').waitFor();
 });
 

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { addAction, button, confirmDialog, dialogWith, field, refuse, toast } from './steps';
+import { addAction, button, confirmDialog, dialogWith, field, goBack, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -107,7 +107,7 @@ it('leads from a scene without actions to its form, which takes no actions that 
   // It can't be told both.
   await addAction(page, /Living room lamp/, 'Off');
   await toast(page, 'Operation failed').waitFor();
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await button(page, 'Save').click();
   const edited = page.waitForRequest('**/scene/manage/edit');
   await confirmDialog(page, 'save the current changes');

@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { getQrSquares } from '../src/lib/qrCode';
 import { drawQrPicture } from '../src/lib/qrPicture';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, hold, loseAddition, refuse, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, goBack, hold, loseAddition, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -107,7 +107,7 @@ it('a service that refuses or fails never looks like an account without plants',
   await page.unroute('**/container/page');
   await button(page, 'Retry').click();
   await button(page, /^Harbour House .*Online/).waitFor();
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await button(page, 'Harbour House').waitFor();
 
   await page.route('**/searchFamilyDetail**', refuse('Busy'));

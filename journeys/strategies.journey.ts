@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, hold, refuse } from './steps';
+import { button, confirmDialog, field, goBack, hold, refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -31,7 +31,7 @@ it('an owner switches the work mode and plans the day of a FOX inverter', async 
   await page.route('**/strategy/save', refuse('The inverter is busy'));
   await button(page, 'Save').click();
   await confirmDialog(page, 'The inverter is busy');
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await confirmDialog(page, /unsaved|not saved|leave/i, 'No');
   await page.unroute('**/strategy/save');
 
@@ -43,7 +43,7 @@ it('an owner switches the work mode and plans the day of a FOX inverter', async 
   save.release();
   await confirmDialog(page, 'Saved successfully');
   expect(await gridCharge.isChecked()).toBe(true);
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await confirmDialog(page, /unsaved|not saved|leave/i, 'No');
 
   await page.reload();
@@ -60,7 +60,7 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   await button(page, 'Switch Strategy').click();
   await button(page, /^Global strategy/).click();
   await page.getByText('Repeat Weekly').waitFor();
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await button(page, /^Schedule Mode/).click();
   await page.waitForURL('**/HYX/weekly');
   await button(page, /^Time Slot 18:00 ~ 22:00/).waitFor();
@@ -78,7 +78,7 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   await page.getByRole('switch', { name: 'Enable / Disable' }).click();
   await confirmDialog(page, 'Enable the current weekly schedule configuration?');
   await page.getByRole('switch', { name: 'Enable / Disable', checked: true }).waitFor();
-  await button(page, /^Back$/).click();
+  await goBack(page, 1);
   await button(page, /^Global strategy/).click();
   const savedGlobal = page.waitForRequest('**/strategy/save');
   await button(page, 'Save').click();
@@ -96,10 +96,10 @@ it('shows what was saved also while the work modes cannot be read again', async 
   await confirmDialog(page, 'Export limit');
   await button(page, 'Save').click();
   await confirmDialog(page, 'Saved successfully');
-  await button(page, 'Back').click();
+  await goBack(page, 1);
   await button(page, /^Global strategy/).click();
   await button(page, 'Export limit (kW) 7').waitFor();
-  await button(page, 'Back').click();
+  await goBack(page, 1);
 
   await button(page, /^Peak shaving, /).click();
   await field(page, 'Minimum state of charge (%)').fill('35');
@@ -124,7 +124,7 @@ it('never saves what was typed for one work mode under another', async () => {
   await button(page, /^Current Work Mode/).click();
   await button(page, /^Force charge /).click();
   await confirmDialog(page, 'Enabled successfully');
-  await button(page, /^Back$/).click();
+  await goBack(page, 1);
   await button(page, /^Current Work Mode Force charge/).waitFor();
   await button(page, /^Minimum state of charge \(%\) 100/).waitFor();
 });
