@@ -78,6 +78,17 @@ describe('what a call sends', () => {
     expect(device).toEqual(plain);
   });
 
+  it('reaches the service also when the currency came as a number', async () => {
+    let currency: unknown;
+    handle = (incoming, response) => {
+      currency = incoming.headers.currency;
+      ok(incoming, response);
+    };
+    setUserPreferences({ currency: 36 as unknown as string });
+    await request('/x').finally(() => setUserPreferences({}));
+    expect(currency).toBe('36');
+  });
+
   it('drops query entries without a value and keeps empty ones', async () => {
     let url = '';
     handle = (incoming, response) => {

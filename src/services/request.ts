@@ -121,7 +121,7 @@ function encodeBody(body: unknown): { body?: BodyInit; contentType?: string } {
 }
 
 /** A header takes ASCII only, and a call with anything else never leaves; a phone's name may be in any script. */
-const toHeader = (value: string) => value.replace(/[^\x20-\x7e]+/g, encodeURIComponent);
+const toHeader = (value: unknown) => String(value).replace(/[^\x20-\x7e]+/g, encodeURIComponent);
 
 async function buildHeaders(own: Record<string, string>, contentType: string | undefined, token: string | null) {
   const headers: Record<string, string | null | undefined> = {
