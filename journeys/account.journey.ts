@@ -53,6 +53,9 @@ it('a new owner registers, changes name, picture, password and units, and gives 
   await confirmDialog(page, 'Edited successfully');
 
   await button(page, 'Change Password').click();
+  await button(page, 'Send Code').waitFor();
+  // Started anew, the app doesn't send the former name along.
+  await page.reload();
   await button(page, 'Send Code').click();
   await button(page, /^\d+s$/).waitFor();
   await field(page, 'Enter verification code').fill(app.demo.lastCode(email)!);

@@ -14,6 +14,7 @@ import { getFailureText, requireSuccess } from '@/services/answers';
 import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
+import { readPresent } from '../editProfile';
 import { getEditPasswordErrors, type EditPasswordForm } from './editPasswordForm';
 
 /** An owner's new password, proved by a code sent by e-mail. */
@@ -50,11 +51,12 @@ export function EditPassword() {
       const publicKey = await requireServiceKey(encryption);
       const password = encryption.encryptPassWord(form.newPassword);
       if (!password) throw new MissingKeys();
+      const present = await readPresent(user);
       requireSuccess(
         await editUser({
           userId: user.userId ?? '',
-          name: user.name ?? user.username ?? '',
-          loginEnable: user.loginEnable || 1,
+          name: present.name ?? present.username ?? '',
+          loginEnable: present.loginEnable || 1,
           email,
           password,
           publicKey,
