@@ -49,10 +49,19 @@ describe('one press of a switch', () => {
       'leaves alone what else can be turned on',
       { onOffStatus: 0 },
       [
-        { configId: 'lamp_nightLight_yk', labelI18nKey: 'lamp_nightLight_on', field: 'nightLight', itemAction: 'CONTROL' },
+        { configId: 'lamp_nightLight_yk', labelI18nKey: 'lamp_nightLight_on', label: '打开夜灯', field: 'nightLight', itemAction: 'CONTROL' },
         { configId: 'lamp_switch_yk', labelI18nKey: 'lamp_switch_on', field: 'switchOn', itemAction: 'CONTROL' },
       ],
       { actionItemField: 'switchOn', value: '1', nextOnOffStatus: 1 },
+    ],
+    [
+      'goes to the switch, not to the brightness before it',
+      { onOffStatus: 1 },
+      [
+        { configId: 'lamp_brightness_yk', field: 'brightness', itemAction: 'CONTROL' },
+        { configId: 'lamp_switch_yk', field: 'switch', itemAction: 'CONTROL' },
+      ],
+      { actionItemField: 'switch', value: '0', nextOnOffStatus: 0 },
     ],
     [
       'tells two points of a switch apart by their labels',

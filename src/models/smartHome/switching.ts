@@ -64,7 +64,8 @@ export function resolveSwitchControlCommand(device: Loose | null | undefined, de
 
   const socketPoint = points.find((point) => isSocketPointFor(target, point));
   const controls = points.filter(readControlField);
-  const switches = controls.filter((point) => isSwitchPoint(point) || toText(point.itemAction).toUpperCase() === 'CONTROL');
+  // Much else can be commanded, such as the brightness of a lamp: what is called a switch goes before it.
+  const switches = [...controls.filter(isSwitchPoint), ...controls.filter(({ itemAction }) => toText(itemAction).toUpperCase() === 'CONTROL')];
   const point = socketPoint ?? switches.find((candidate) => isSwitchPointFor(target, candidate)) ?? switches[0] ?? controls[0];
   if (!point) return null;
 
