@@ -69,6 +69,7 @@ it('calls a strategy running only when the panel says so', async () => {
   const losses: [name: string, lose: (route: Route) => Promise<void>][] = [
     ['Economic Mode', (route) => route.abort()],
     ['Export Priority', (route) => route.fulfill({ contentType: 'application/json', body: '{"code":"2' })],
+    ['Economic Mode', (route) => route.fulfill({ status: 504, contentType: 'text/html', body: '<h1>Gateway Time-out</h1>' })],
   ];
   for (const [name, lose] of losses) {
     await toast(page, /^Command/).waitFor({ state: 'hidden' });

@@ -10,6 +10,10 @@ export class ServiceRefusal extends Error {
   }
 }
 
+/** What the service says on purpose, unlike a lost connection, also in the middle of an answer, or a stumble: those leave open what it has done. */
+export const isDeliberate = (error: unknown) =>
+  error instanceof ServiceRefusal || (error instanceof RequestError && !error.isParseError && (error.status ?? 500) < 500);
+
 /** The service's own words about an answer, for the user; some services call them `message`. */
 export function getAnswerText(answer: unknown): string {
   const { msg, message } = isRecord(answer) ? answer : {};

@@ -2,12 +2,7 @@ import { focusManager, onlineManager, QueryClient } from '@tanstack/react-query'
 import { AppState } from 'react-native';
 import i18n from '@/i18n';
 import { subscribeConnectivity } from '@/platform/connectivity';
-import { ServiceRefusal } from '@/services/answers';
-import { RequestError } from '@/services/request';
-
-/** What the service said on purpose, it says again; a lost connection, also in the middle of an answer, or a stumble is worth one more try. */
-const isWorthRetrying = (error: unknown) =>
-  !(error instanceof ServiceRefusal || (error instanceof RequestError && !error.isParseError && (error.status ?? 500) < 500));
+import { isDeliberate } from '@/services/answers';
 
 export const queryClient = new QueryClient({
   defaultOptions: {
@@ -17,7 +12,8 @@ export const queryClient = new QueryClient({
       refetchOnReconnect: true,
       staleTime: 10_000,
       gcTime: 300_000,
-      retry: (failures, error) => failures < 1 && isWorthRetrying(error),
+      // What the service said on purpose, it says again.
+      retry: (failures, error) => failures < 1 && !isDeliberate(error),
     },
     mutations: { networkMode: 'always' },
   },

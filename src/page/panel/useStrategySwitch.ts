@@ -3,9 +3,8 @@ import { useAction } from '@/hooks/useAction';
 import { wait } from '@/lib/wait';
 import { getStrategyId, isRunning, type PanelStrategy } from '@/models/panel/panel';
 import { panelKey, type PanelId } from '@/queries/panel';
-import { ServiceRefusal } from '@/services/answers';
+import { isDeliberate, ServiceRefusal } from '@/services/answers';
 import { panelResponseData, switchPanelStrategy } from '@/services/api/smartPanel';
-import { RequestError } from '@/services/request';
 import { queryClient } from '@/stores/queryClient';
 import { showToast } from '@/stores/toast';
 
@@ -45,8 +44,7 @@ export function useStrategySwitch(request: PanelId, isOnline: boolean) {
         panelResponseData(await switchPanelStrategy({ ...request, strategyId }));
       } catch (error) {
         // Perhaps only the answer was lost: then the panel tells.
-        const isUnanswered = error instanceof RequestError && (error.isNetworkError || error.isParseError);
-        if (!isUnanswered || !(await follow(strategyId))) throw error;
+        if (isDeliberate(error) || !(await follow(strategyId))) throw error;
         return true;
       }
       saySent();
