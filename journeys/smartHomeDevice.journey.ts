@@ -166,16 +166,21 @@ it('a device moves to another room, changes its name, and goes', async () => {
   await page.getByRole('heading', { name: 'Reading "lamp" & 50%' }).waitFor();
   await shown(page, 'Bedroom').waitFor();
 
-  // A new name doesn't bring back a state that can't be read any more.
+  // A new name doesn't bring back a state that can't be read any more, not even while it is asked for.
   const failure = shown(page, 'Could not load. Please try again.').first();
   await page.route('**/v1/actionType/tree', refuse());
   await returnToApp(page);
   await failure.waitFor();
   await choose('Rename Device');
   await retype(page, 'Enter a device name', 'TV');
+  const reading = await hold(page, '**/v1/actionType/tree', { answer: refuse() });
+  const asked = page.waitForRequest('**/v1/actionType/tree');
   await button(page, 'Save').click();
   await toast(page, 'Device name updated').waitFor();
-  await failure.waitFor({ timeout: 8000 });
+  await asked;
+  expect(await failure.isVisible()).toBe(true);
+  reading.release();
+  await failure.waitFor();
   await page.unroute('**/v1/actionType/tree');
   await returnToApp(page);
   await page.getByRole('heading', { name: 'TV', exact: true }).waitFor();

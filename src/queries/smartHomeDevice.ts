@@ -92,7 +92,12 @@ export const useRoomChoices = (homeId: string) =>
 /** Counts the reads of devices as they begin. */
 let reads = 0;
 
-type Reading = { detail: SmartHomeDeviceDetail; order: number };
+type Reading = {
+  detail: SmartHomeDeviceDetail;
+  order: number;
+  /** An action has changed it after it could no longer be read. */
+  isOld?: boolean;
+};
 
 const nothing: SmartHomeDeviceDetail = { deviceInfo: {}, deviceAttrInfo: {} };
 
@@ -125,7 +130,7 @@ export function useSmartHomeDevice(address: DeviceAddress) {
   }
 
   const query = useLiveQuery({ key, read, everyMs: REFRESH_MS, enabled });
-  const hasFailed = query.state === 'failed' || query.error !== null;
+  const hasFailed = query.state === 'failed' || query.error !== null || query.data?.isOld === true;
 
   /** Reads the device now and shows what it gives; a failure changes nothing and is the caller's. */
   async function reload(): Promise<SmartHomeDeviceDetail> {
@@ -147,8 +152,8 @@ export function useSmartHomeDevice(address: DeviceAddress) {
     pull: usePull(() => reload().catch(() => null)),
     /** Shows at once what an action has done. */
     edit(change: (detail: SmartHomeDeviceDetail) => SmartHomeDeviceDetail) {
-      queryClient.setQueryData<Reading>(queryKey, (shown) => shown && { detail: change(shown.detail), order: ++reads });
-      // This brings back a state that could no longer be read: it counts only if it can be now.
+      queryClient.setQueryData<Reading>(queryKey, (shown) => shown && { detail: change(shown.detail), order: ++reads, isOld: hasFailed });
+      // The cache takes this for an answer, and would ask again only at its usual pace.
       if (hasFailed) void query.refresh();
     },
   };
