@@ -24,8 +24,14 @@ type Options<T> = {
 export type PagedList<T> = ReturnType<typeof usePagedQuery<T>>;
 
 /** Shows at once what an action has done to the entries of all lists whose keys begin so; null takes one out. */
-export const editLists = <T>(queryKey: QueryKey, changeItem: (item: T) => T | null) =>
-  queryClient.setQueriesData<Pages<T>>({ queryKey, predicate: ({ state }) => isPages(state.data) }, (list) => list && editPages(list, changeItem));
+export function editLists<T>(queryKey: QueryKey, changeItem: (item: T) => T | null) {
+  const lists = queryClient.getQueryCache().findAll({ queryKey, predicate: ({ state }) => isPages(state.data) });
+  for (const list of lists) {
+    queryClient.setQueryData<Pages<T>>(list.queryKey, (pages) => pages && editPages(pages, changeItem));
+    // The cache adds a page to those that it had when it asked: asked again, it keeps the change.
+    if (list.state.fetchStatus !== 'idle') list.fetch(undefined, { cancelRefetch: true, meta: list.state.fetchMeta ?? undefined }).catch(() => {});
+  }
+}
 
 /** A list that goes on as one scrolls. New entries come in on top, and nothing that is shown jumps. */
 export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = true }: Options<T>) {
@@ -109,6 +115,6 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     },
     more: isFetchingNextPage ? ('loading' as const) : isFetchNextPageError ? ('failed' as const) : hasNextPage ? ('idle' as const) : ('none' as const),
     /** Shows at once what an action has done to the entries; null takes one out. */
-    edit: (changeItem: (item: T) => T | null) => change((list) => editPages(list, changeItem)),
+    edit: (changeItem: (item: T) => T | null) => editLists(queryKey, changeItem),
   };
 }
