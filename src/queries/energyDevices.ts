@@ -3,7 +3,7 @@ import { loadDeviceLedger, type DeviceDetailQuery } from '@/models/energyDevices
 import { loadDeviceBrief } from '@/models/energyDevices/deviceBrief';
 import { loadDeviceDetailSections } from '@/models/energyDevices/deviceSections';
 import { loadInverterAnalysis } from '@/models/energyDevices/inverterAnalysis';
-import { loadDeviceSettingDetail, type DeviceSettingQuery } from '@/models/energyDevices/settingForm';
+import { loadDeviceSettingDetail, storeTexts, type DeviceSettingQuery, type SettingDetail } from '@/models/energyDevices/settingForm';
 import { loadEleStatistics } from '@/models/statistics/energyFlow';
 import type { DeviceBrief } from '@/services/api/energyDevice';
 import { queryClient } from '@/stores/queryClient';
@@ -40,16 +40,15 @@ export const useInverterAnalysis = (query: { homeId: string; deviceId?: string; 
 
 /** A form of settings as the device holds them now. */
 export function useDeviceSettings({ deviceId, ...query }: DeviceSettingQuery) {
-  const visit = useVisit();
-  return useLiveQuery({
-    key: [...energyDeviceKey(deviceId), 'settings', query, visit],
-    read: () => loadDeviceSettingDetail({ deviceId, ...query }),
-    everyMs: REFRESH_MS,
-  });
+  const key = [...energyDeviceKey(deviceId), 'settings', query, useVisit()];
+  const settings = useLiveQuery({ key, read: () => loadDeviceSettingDetail({ deviceId, ...query }), everyMs: REFRESH_MS });
+  /** What the device was set to counts until it is read again; what was asked before would take it back. */
+  const store = (texts: Readonly<Record<string, string>>) => {
+    void queryClient.cancelQueries({ queryKey: key });
+    queryClient.setQueriesData<SettingDetail | null>({ queryKey: key }, (detail) => detail && storeTexts(detail, texts));
+  };
+  return { ...settings, store };
 }
-
-/** What was asked before a device was set would take the new values back. */
-export const dropOldSettings = (deviceId: string | undefined) => void queryClient.cancelQueries({ queryKey: [...energyDeviceKey(deviceId), 'settings'] });
 
 type BriefOptions = {
   homeId: string;

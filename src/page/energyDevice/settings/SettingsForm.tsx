@@ -14,7 +14,6 @@ import { useForm } from '@/hooks/useForm';
 import { useLeaveGuard } from '@/hooks/useLeaveGuard';
 import { saveDeviceSetting } from '@/models/energyDevices/saveSettings';
 import { getSettingLeaves, getStoredTexts, storeTexts, type SettingDetail } from '@/models/energyDevices/settingForm';
-import { dropOldSettings } from '@/queries/energyDevices';
 import { showToast } from '@/stores/toast';
 import { ChoiceField } from './ChoiceField';
 import { describeProblem, getFieldValidationMessage, getSaveResultMessage, getValueWidth, isSystemSwitch } from './fieldRules';
@@ -23,10 +22,10 @@ import { SystemSwitchField } from './SystemSwitchField';
 
 const TOAST_MS = 2400;
 
-type Props = { loaded: SettingDetail; deviceId?: string; homeId?: string; sn?: string };
+type Props = { loaded: SettingDetail; onStored: (texts: Record<string, string>) => void; deviceId?: string; homeId?: string; sn?: string };
 
 /** The settings of a device to change; only what was changed is sent. */
-export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
+export function SettingsForm({ loaded, onStored, deviceId, homeId, sn }: Props) {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   /** What the device holds, as far as this page knows: what it has sent counts. */
@@ -54,7 +53,7 @@ export function SettingsForm({ loaded, deviceId, homeId, sn }: Props) {
         setDetail((current) => storeTexts(current, texts));
         // Read before the device had them.
         setFollowed(loaded);
-        dropOldSettings(deviceId);
+        onStored(texts);
       }
       showToast(getSaveResultMessage(result), { type: result.success ? 'success' : 'alarm', duration: TOAST_MS });
     },
