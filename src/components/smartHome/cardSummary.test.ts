@@ -45,6 +45,8 @@ it.each([
   [{ actionItem: [{ field: 'switch', valueShow: 'On' }] }, true],
   [{ onOffStatus: 1, actionItem: [{ field: 'switch', valueShow: 'Allumé' }] }, true],
   [{ onOffStatus: 0, actionItem: [{ field: 'switch', valueShow: 'Éteint' }] }, false],
+  // A press flips the device's own state, whatever another of its points says.
+  [{ onOffStatus: 0, actionItem: [{ configId: 'lightSwitchController_backlight_yx', value: '1', valueShow: 'On' }] }, false],
   [{ onOffStatus: 2 }, false],
   [{}, false],
 ])('the power button of %j is lit: %s', (device, expected) => expect(isPowerOn(device)).toBe(expected));

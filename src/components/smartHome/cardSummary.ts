@@ -79,8 +79,8 @@ export function resolveCardSummaryItems(device: Loose, { roomTile = false, roomD
 
 const isSwitchLit = (label: string) => label === '开' || label === '合';
 
-/** Whether a device's power button is lit: by the word for its switch, in any language that has one, else by its state. */
-export const isPowerOn = (device: Loose) => (readOnOffWord(resolveSwitchStatusLabel(device)) ?? resolveDeviceOnOffStatus(device)) === 1;
+/** Whether a device's power button is lit: by the state that a press flips, else by the word for its switch. */
+export const isPowerOn = (device: Loose) => (resolveDeviceOnOffStatus(device) ?? readOnOffWord(resolveSwitchStatusLabel(device))) === 1;
 
 const openWords = ['1', 'on', 'open', 'opened', 'true', '开', '开启', '打开', '已打开'];
 const closedWords = ['0', 'off', 'close', 'closed', 'false', '关', '关闭', '已关闭'];
