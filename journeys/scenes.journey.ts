@@ -136,4 +136,12 @@ it('lets a long list of actions scroll, so that value and button stay in reach o
   await sheet.getByRole('button', { name: 'Programme 0' }).click();
   await sheet.getByRole('button', { name: 'Brightness' }).click();
   expect(await sheet.getByRole('textbox').inputValue()).toBe('35');
+
+  // So it is when the other one was chosen for good meanwhile.
+  await sheet.getByRole('button', { name: 'Programme 0' }).click();
+  await sheet.getByRole('button', { name: 'Confirm' }).click();
+  await sheet.waitFor({ state: 'detached' });
+  await button(page, /^Smart light/).click();
+  await sheet.getByRole('button', { name: 'Brightness' }).click();
+  expect(await sheet.getByRole('textbox').inputValue()).toBe('35');
 });

@@ -46,8 +46,8 @@ export function AddSceneActionPage() {
   const [tab, setTab] = useState<SceneActionTab>('byDeviceType');
   const [rowId, setRowId] = useState('');
   const [isSheetOpen, setSheetOpen] = useState(false);
-  /** What was chosen for each row. */
-  const [chosen, setChosen] = useState<Record<string, ChosenControl>>({});
+  /** What was chosen for each row, the latest first. */
+  const [chosen, setChosen] = useState<Record<string, ChosenControl[]>>({});
 
   const types = useSceneDeviceTypes(homeId, tab === 'byDeviceType');
   const devices = useSceneDevices(homeId, tab === 'byDevice');
@@ -61,7 +61,8 @@ export function AddSceneActionPage() {
   });
   const row = rows.find(({ id }) => id === rowId);
   const getKey = (id: string) => buildSceneActionControlSelectionKey(tab, { deviceId: id, deviceType: id });
-  const choice = chosen[getKey(rowId)];
+  const getChosen = (id: string) => chosen[getKey(id)] ?? [];
+  const [choice] = getChosen(rowId);
 
   const goBackWith = (sceneItems: string) => replace({ pathname: '/page/scene/scene-form', params: { ...params, sceneItems } });
 
@@ -113,7 +114,7 @@ export function AddSceneActionPage() {
       />
       <LoadState state={!homeId || (state === 'ready' && rows.length === 0) ? 'empty' : state} onRetry={() => void refresh()}>
         {rows.map((item) => (
-          <ActionRow key={item.id} item={item} choice={chosen[getKey(item.id)]} onPress={() => open(item)} />
+          <ActionRow key={item.id} item={item} choice={getChosen(item.id)[0]} onPress={() => open(item)} />
         ))}
       </LoadState>
       <ControlSheet
@@ -122,10 +123,10 @@ export function AddSceneActionPage() {
         title={row?.title ?? ''}
         homeId={homeId}
         device={tab === 'byDevice' ? { deviceId: rowId, deviceType: row?.deviceType } : { deviceType: rowId }}
-        chosen={choice}
+        chosen={getChosen(rowId)}
         onClose={() => setSheetOpen(false)}
         onConfirm={(next) => {
-          setChosen((known) => ({ ...known, [getKey(rowId)]: next }));
+          setChosen({ ...chosen, [getKey(rowId)]: [next, ...getChosen(rowId)] });
           setSheetOpen(false);
         }}
       />

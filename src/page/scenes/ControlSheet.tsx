@@ -20,7 +20,8 @@ type Props = {
   title: string;
   homeId: string;
   device: { deviceId?: string; deviceType?: string };
-  chosen?: ChosenControl;
+  /** What was chosen here before, the latest first. */
+  chosen: readonly ChosenControl[];
   onClose: () => void;
   onConfirm: (chosen: ChosenControl) => void;
 };
@@ -31,13 +32,13 @@ const getKey = ({ actionItemField, actionItemFieldName }: SceneItemControl) => t
 export function ControlSheet({ open, title, homeId, device, chosen, onClose, onConfirm }: Props) {
   const { t } = useTranslation();
   const { data: controls = [], state, refresh } = useSceneControls(homeId, device);
-  const [pending, setPending] = useState(chosen);
+  const [pending, setPending] = useState(chosen[0]);
   const needsValue = pending !== undefined && sceneControlRequiresValue(pending.control);
   const isComplete = pending !== undefined && (!needsValue || readNumber(withDecimalPoint(pending.value.trim())) !== undefined);
 
   function choose(control: SceneItemControl) {
     // Whoever comes back to a control finds the value that they gave it.
-    const known = [pending, chosen].find((one) => one && getKey(one.control) === getKey(control));
+    const known = [pending, ...chosen].find((one) => one && getKey(one.control) === getKey(control));
     setPending({ control, value: known?.value ?? (sceneControlRequiresValue(control) ? toText(sceneControlDefaultValue(control)) : '') });
   }
 
@@ -46,7 +47,7 @@ export function ControlSheet({ open, title, homeId, device, chosen, onClose, onC
       open={open}
       onOpenChange={(isOpen) => {
         if (isOpen) return;
-        setPending(chosen);
+        setPending(chosen[0]);
         onClose();
       }}
     >
