@@ -115,6 +115,26 @@ it('shows what was saved also while the work modes cannot be read again', async 
   expect(await button(page, / Enabled /).count()).toBe(1);
 });
 
+it('leaves without a question once the defaults are restored', async () => {
+  const page = await app.signIn('owner');
+  // Restoring also empties the days of the week, which is yet to be saved where there were any.
+  await page.route('**/listStrategy', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/"cycleDay":"[^"]*"/g, '"cycleDay":""') });
+  });
+  await page.goto(new URL('/page/vendors/workMode', page.url()).href);
+  await button(page, /^Global strategy/).click();
+  await button(page, /^Export limit/).click();
+  await field(page, 'Export limit (kW)').fill('8');
+  await confirmDialog(page, 'Export limit');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+  await button(page, 'Restore Default').click();
+  await confirmDialog(page, 'Default values restored');
+  await goBack(page, 1);
+  await button(page, /^Schedule Mode/).waitFor();
+});
+
 it('never saves what was typed for one work mode under another', async () => {
   const page = await app.signIn('owner');
   await page.goto(`${app.demo.address}/page/vendors`);

@@ -21,7 +21,7 @@ import { useSiteStore } from '@/stores/site';
 import { RepeatWeeklySection, type WeekdayOption } from './RepeatWeeklySection';
 import { StrategyParams } from './StrategyParams';
 import { DefaultsButtons } from './DefaultsButtons';
-import { useModeDefaults } from './useModeDefaults';
+import { useModeDefaults, type ModeDefaults } from './useModeDefaults';
 import { useStrategyAction } from './useStrategyAction';
 import { readParamList } from './workModeCards';
 
@@ -81,12 +81,16 @@ export function GlobalStrategyPage() {
   });
   const toggleDay = (day: number) => setTicked((days) => days && toggled(days, day));
 
+  const toSettings = ({ modeCode, modeName, params }: ModeDefaults) => ({ modeCode, modeName: modeName || t('vendors.globalSetting'), params });
   const defaults = useModeDefaults({
     siteId,
     type: 0,
     strategyMode: values.modeCode,
-    onDefaults: ({ modeCode, modeName, params }) => change({ modeCode, modeName: modeName || t('vendors.globalSetting'), params }),
-    onReset: () => change({ days: [] }),
+    onDefaults: (shown) => change(toSettings(shown)),
+    onReset: (restored) => {
+      change({ days: [] });
+      if (restored) setSaved((held) => ({ ...held, ...toSettings(restored) }));
+    },
   });
 
   const options: WeekdayOption[] = weekdays.map((name, index) => ({ key: index + 1, label: t(`vendors.${name}`) }));

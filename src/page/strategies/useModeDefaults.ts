@@ -12,8 +12,8 @@ type Options = {
   type: 0 | 1;
   strategyMode: string;
   onDefaults: (defaults: ModeDefaults) => void;
-  /** Follows when the service has forgotten what was set. */
-  onReset: () => void;
+  /** Follows when the service has forgotten what was set, with what it holds instead where that was read. */
+  onReset: (defaults: ModeDefaults | null) => void;
 };
 
 /** Shows a mode's own parameters in the form, or has the service return to them. */
@@ -49,7 +49,7 @@ export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onRese
       refusal: 'vendors.restoreDefaultFailed',
       onDone: (defaults) => {
         if (defaults) onDefaults(defaults);
-        onReset();
+        onReset(defaults);
       },
     },
   );
