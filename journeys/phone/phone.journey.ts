@@ -112,6 +112,17 @@ it('shows a picker down to its last row', async () => {
   expect(await phone.waitForBottom(cancel)).toBeLessThanOrEqual(phone.screen.height);
 });
 
+it('takes no answer from the second tap of a double tap', async () => {
+  const phone = await signIn('owner');
+  await phone.openLink('/page/user/settings');
+  await phone.press('Delete Account');
+  await phone.tap('Cancel');
+  await phone.wait(500);
+  await phone.see('Cancel', { timeMs: 0 });
+  await phone.tap('Cancel');
+  await vi.waitFor(() => expect(phone.see('Cancel', { timeMs: 0 })).rejects.toThrow(), 30_000);
+});
+
 it('shows each day of a month below its weekday', async () => {
   const phone = await signIn('owner');
   await phone.press('Energy', -1);

@@ -245,15 +245,38 @@ export function startPhone({
     }
   }
 
-  async function press(wanted: Wanted, index = 0) {
-    const { family } = await see(wanted, { index });
+  const getMiddle = ({ family }: View) => {
     const { pageX, pageY, width, height } = family.layout!;
-    const place = { pageX: pageX + width / 2, pageY: pageY + height / 2, locationX: 1, locationY: 1 };
-    const touch = { identifier: 0, ...place, timestamp: Date.now(), target: family.tag };
-    send(family, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
+    return { pageX: pageX + width / 2, pageY: pageY + height / 2 };
+  };
+
+  /** Puts a finger on the middle of a view; another one can get the touch. */
+  async function touch(view: View, { family }: View = view) {
+    const changed = { identifier: 0, ...getMiddle(view), locationX: 1, locationY: 1, timestamp: Date.now(), target: family.tag };
+    send(family, 'topTouchStart', { ...changed, touches: [changed], changedTouches: [changed] });
     await wait(60);
-    send(family, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] });
+    send(family, 'topTouchEnd', { ...changed, touches: [], changedTouches: [changed] });
     await wait(30);
+  }
+
+  /** Presses it even if something lies above it: see `tap`. */
+  async function press(wanted: Wanted, index = 0) {
+    await touch(await see(wanted, { index }));
+  }
+
+  /** React Native makes no view of the phone from what neither shows nor does anything: touches go through it. */
+  const takesTouches = ({ family, props }: View) =>
+    !/^(none|box-none)$/.test(String(props.pointerEvents)) &&
+    (family.name !== 'RCTView' || props.collapsable === false || Boolean(props.accessible ?? props.backgroundColor));
+
+  /** Touches the screen where it is, as a finger does: whatever lies on top there gets the touch. */
+  async function tap(wanted: Wanted, index = 0) {
+    const view = await see(wanted, { index });
+    const { pageX, pageY } = getMiddle(view);
+    const isBelowFinger = ({ family: { layout } }: View) =>
+      layout && pageX >= layout.pageX && pageX < layout.pageX + layout.width && pageY >= layout.pageY && pageY < layout.pageY + layout.height;
+    const top = getVisible().findLast((other) => isBelowFinger(other) && takesTouches(other));
+    await touch(view, top);
   }
 
   async function type(wanted: Wanted, text: string, index = 0) {
@@ -352,6 +375,7 @@ export function startPhone({
     wait,
     see,
     press,
+    tap,
     type,
     signIn,
     pressBack,

@@ -9,7 +9,7 @@ import {
 } from '@gorhom/bottom-sheet';
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native';
+import { useWindowDimensions, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useJustOpened } from '@/hooks/useJustOpened';
 import { useKeyboardHeight } from '@/hooks/useKeyboardHeight';
@@ -18,6 +18,7 @@ import { colors } from './colors';
 import { enterDialog, findFocus, nameDialog } from './dialogs';
 import { useSheetCover } from './modalStack';
 import { closedSheet, getSnapHeights, HANDLE_HEIGHT, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
+import { TouchShield } from './TouchShield';
 
 type Props = {
   open: boolean;
@@ -194,7 +195,7 @@ function SheetDialog({ label, isLeaving, focusBefore, onEscape, paddingBottom, c
     <View ref={dialog} role="dialog" aria-modal aria-label={label} tabIndex={-1} style={{ flex: 1, paddingBottom, outlineWidth: 0 }}>
       {children}
       {/* One press acts once: what is chosen can't be pressed again while the sheet slides away. */}
-      {(isLeaving || isNew) && <View style={StyleSheet.absoluteFill} />}
+      {(isLeaving || isNew) && <TouchShield />}
     </View>
   );
 }

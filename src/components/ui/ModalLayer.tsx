@@ -7,6 +7,7 @@ import { ShownToast } from '../overlays/ToastCard';
 import { colors } from './colors';
 import { nameDialog } from './dialogs';
 import { useIsTopModal } from './modalStack';
+import { TouchShield } from './TouchShield';
 
 const FADE_MS = 200;
 /** A closing window keeps its touches a little longer than it is seen: the second tap of a double tap must not meet the page below. */
@@ -77,7 +78,7 @@ function Layer({ open, children, label, onRequestClose, onShown, dismissOnOverla
           />
           <Kept open={open}>{children}</Kept>
         </Animated.View>
-        {(!open || isNew) && <View style={StyleSheet.absoluteFill} />}
+        {(!open || isNew) && <TouchShield />}
         {isTop && <ShownToast />}
       </GestureHandlerRootView>
     </Modal>
