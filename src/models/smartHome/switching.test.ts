@@ -46,6 +46,18 @@ describe('one press of a switch', () => {
       { actionItemField: 'lamp', value: '0', nextOnOffStatus: 0 },
     ],
     [
+      'knows a common point by a name for both ways',
+      { onOffStatus: 0 },
+      [{ field: 'switchOnOff', value: '0' }],
+      { actionItemField: 'switchOnOff', value: '1', nextOnOffStatus: 1 },
+    ],
+    [
+      'knows a common point by its label, too',
+      { onOffStatus: 1 },
+      [{ field: 'lamp', label: '开启/关闭', value: '1', itemAction: 'CONTROL' }],
+      { actionItemField: 'lamp', value: '0', nextOnOffStatus: 0 },
+    ],
+    [
       'leaves alone what else can be turned on',
       { onOffStatus: 0 },
       [

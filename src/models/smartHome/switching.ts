@@ -71,7 +71,8 @@ export function resolveSwitchControlCommand(device: Loose | null | undefined, de
 
   const socketField = socketPoint && firstText(socketPoint.field, socketPoint.actionItemField, socketPoint.configId);
   // What a point that serves both ways holds may be the present state: sending it would change nothing.
-  const ownValue = socketPoint || isSwitchPointFor(target, point) ? firstText(parseRecord(point.extInfo).value, point.value, point.originalValue) : '';
+  const isOneWay = isSwitchPointFor(target, point) && !isSwitchPointFor(getOpposite(target), point) && !/on_?off/.test(readPointIdentity(point));
+  const ownValue = socketPoint || isOneWay ? firstText(parseRecord(point.extInfo).value, point.value, point.originalValue) : '';
   return {
     actionItemField: socketField || readControlField(point),
     value: ownValue || String(target),
