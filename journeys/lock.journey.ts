@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { dialogWith, refuse, returnToApp, slide, toast } from './steps';
+import { dialogWith, holdAnswer, refuse, returnToApp, slide, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -44,6 +44,23 @@ it('opens the door for the right code only, and says what the lock reports', asy
   expect(commands).toHaveLength(1);
   await page.goBack();
   await page.getByText('All Activity').waitFor();
+});
+
+it('shows the door open also when an answer from before comes late', async () => {
+  const page = await app.signIn('owner');
+  await openLive(page);
+  // From then on it is open, and doesn't lock itself meanwhile.
+  await page.route('**/doorLock/status', (route) => route.fulfill({ json: { code: '200', data: 1 } }));
+  const late = await holdAnswer(page, '**/doorLock/status', { times: 1 });
+  await returnToApp(page);
+  await late.answered;
+  await slide(page, 'Slide to unlock');
+  await enter(page, CODE);
+  const unlocked = page.getByText('Unlocked', { exact: true }).filter({ visible: true });
+  await unlocked.first().waitFor();
+  late.release();
+  await page.waitForTimeout(500);
+  expect(await unlocked.count()).toBeGreaterThan(0);
 });
 
 it('tells why the door stayed closed', async () => {

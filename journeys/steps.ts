@@ -84,15 +84,19 @@ export async function hold(page: Page, call: string | RegExp, { only = () => tru
 }
 
 /** Lets the service answer at once, and holds its answer back until `release`: by then it is old. */
-export async function holdAnswer(page: Page, call: string) {
+export async function holdAnswer(page: Page, call: string, options?: { times: number }) {
   const [answered, due] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
-  await page.route(call, async (route) => {
-    const response = await route.fetch();
-    answered.resolve();
-    await due.promise;
-    // The app may no longer wait for it.
-    await route.fulfill({ response }).catch(() => {});
-  });
+  await page.route(
+    call,
+    async (route) => {
+      const response = await route.fetch();
+      answered.resolve();
+      await due.promise;
+      // The app may no longer wait for it.
+      await route.fulfill({ response }).catch(() => {});
+    },
+    options,
+  );
   return { answered: answered.promise, release: () => due.resolve() };
 }
 

@@ -55,6 +55,8 @@ async function follow(lock: LockId, target: DoorLockStatus, known: { status: Doo
     const status = await readStatus(lock, signal).catch(() => undefined);
     if (signal.aborted) return false;
     if (status === undefined) continue;
+    // An answer that was asked for earlier doesn't bring the old state back.
+    void queryClient.cancelQueries({ queryKey: statusKey(lock) });
     queryClient.setQueriesData({ queryKey: statusKey(lock) }, () => status);
     if (status !== known.status) tellChange(lock, status);
     known.status = status;
