@@ -84,6 +84,12 @@ describe('one press of a switch', () => {
       ],
       { actionItemField: 'lampOff', value: '0', nextOnOffStatus: 0 },
     ],
+    [
+      'knows a point by its label where none is called a switch',
+      { onOffStatus: 0 },
+      [{ field: 'brightness' }, { field: 'power', labelI18nKey: 'plug_power_on' }],
+      { actionItemField: 'power', value: '1', nextOnOffStatus: 1 },
+    ],
     ['does nothing without a point to command', { onOffStatus: 1 }, [{ name: 'switch' }, null, 'x'], null],
   ])('%s', (_name, device, points, command) => {
     expect(resolveSwitchControlCommand(device, normalizeSmartHomeActionDetail({ actionItem: points }))).toEqual(command);

@@ -26,12 +26,7 @@ const switchOnPoint = /switchon|switch_on|statuson|_on$|开启|打开|合闸/;
 const switchOffPoint = /switchoff|switch_off|statusoff|_off$|关闭|分闸/;
 
 const isSwitchPoint = (point: Loose) => switchPoint.test(readPointIdentity(point));
-const isLabelledFor = (target: OnOff, { labelI18nKey }: Loose) =>
-  toText(labelI18nKey)
-    .toLowerCase()
-    .endsWith(target === 1 ? '_on' : '_off');
-const isSwitchPointFor = (target: OnOff, point: Loose) =>
-  (target === 1 ? switchOnPoint : switchOffPoint).test(readPointIdentity(point)) || (isSwitchPoint(point) && isLabelledFor(target, point));
+const isSwitchPointFor = (target: OnOff, point: Loose) => (target === 1 ? switchOnPoint : switchOffPoint).test(readPointIdentity(point));
 
 function readOnOffStatus(source: Loose): OnOff | null {
   const points = [source.actionItem, source.actionItemValue].map((list) => flattenObjects(list).find(isSwitchPoint));
@@ -53,28 +48,38 @@ const getOpposite = (status: OnOff | null): OnOff => (status === 1 ? 0 : 1);
 const readPointField = ({ actionItemField, field, attr, configId, pointId }: Loose) => firstText(actionItemField, field, attr, configId, pointId);
 const readControlField = (point: Loose) => readPointField(point) || firstText(point.controlType, point.ctrlType, point.commandType);
 
-const isSocketPointFor = (target: OnOff, point: Loose) =>
-  toText(point.configId) === 'smartSocket_socketStatus_yk' &&
-  (toText(point.field) === (target === 1 ? 'socketStatusOn' : 'socketStatusOff') || isLabelledFor(target, point));
+/** Some points serve one way only, and say so by the socket's own field or by their label. */
+function isNamedFor(target: OnOff, { configId, field, labelI18nKey }: Loose): boolean {
+  const isSocketField = toText(configId) === 'smartSocket_socketStatus_yk' && toText(field) === (target === 1 ? 'socketStatusOn' : 'socketStatusOff');
+  return (
+    isSocketField ||
+    toText(labelI18nKey)
+      .toLowerCase()
+      .endsWith(target === 1 ? '_on' : '_off')
+  );
+}
 
 /** The command that flips a device, found among the points that it can be commanded through. */
 export function resolveSwitchControlCommand(device: Loose | null | undefined, detail: Loose | null | undefined): SmartHomeControlCommand | null {
   const target = getOpposite(resolveDeviceOnOffStatus(device, detail));
   const points = flattenObjects([detail?.actionItem, detail?.actionItemValue]);
 
-  const socketPoint = points.find((point) => isSocketPointFor(target, point));
+  // Much else of a device can be turned on or set, such as a lamp's night light or brightness: what is called a switch goes before it.
   const controls = points.filter(readControlField);
-  // Much else can be commanded, such as the brightness of a lamp: what is called a switch goes before it.
-  const switches = [...controls.filter(isSwitchPoint), ...controls.filter(({ itemAction }) => toText(itemAction).toUpperCase() === 'CONTROL')];
-  const point = socketPoint ?? switches.find((candidate) => isSwitchPointFor(target, candidate)) ?? switches[0] ?? controls[0];
+  const switches = controls.filter(isSwitchPoint);
+  const named = points.filter((point) => isNamedFor(target, point));
+  const namedPoint = named.find(isSwitchPoint) ?? (switches.length === 0 ? named[0] : undefined);
+  const others = controls.filter(({ itemAction }) => toText(itemAction).toUpperCase() === 'CONTROL');
+  const candidates = [...switches, ...others];
+  const point = namedPoint ?? candidates.find((candidate) => isSwitchPointFor(target, candidate)) ?? candidates[0] ?? controls[0];
   if (!point) return null;
 
-  const socketField = socketPoint && firstText(socketPoint.field, socketPoint.actionItemField, socketPoint.configId);
+  const namedField = namedPoint && firstText(namedPoint.field, namedPoint.actionItemField, namedPoint.configId);
   // What a point that serves both ways holds may be the present state: sending it would change nothing.
   const isOneWay = isSwitchPointFor(target, point) && !isSwitchPointFor(getOpposite(target), point) && !/on_?off/.test(readPointIdentity(point));
-  const ownValue = socketPoint || isOneWay ? firstText(parseRecord(point.extInfo).value, point.value, point.originalValue) : '';
+  const ownValue = namedPoint || isOneWay ? firstText(parseRecord(point.extInfo).value, point.value, point.originalValue) : '';
   return {
-    actionItemField: socketField || readControlField(point),
+    actionItemField: namedField || readControlField(point),
     value: ownValue || String(target),
     nextOnOffStatus: target,
   };
