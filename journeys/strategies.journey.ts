@@ -115,6 +115,31 @@ it('shows what was saved also while the work modes cannot be read again', async 
   expect(await button(page, / Enabled /).count()).toBe(1);
 });
 
+it('shows what was saved for the running mode on each page that can change it', async () => {
+  const page = await app.signIn('owner', { path: '/page/vendors' });
+  const soc = 'Minimum state of charge (%)';
+  await button(page, /^Current Work Mode/).click();
+  for (const mode of [/^Backup /, /^Peak shaving /]) {
+    await button(page, mode).click();
+    await confirmDialog(page, 'Enabled successfully');
+  }
+  await page.route(/getCurrStrategy|listStrategy$/, (route) => route.abort());
+  await button(page, /^Peak shaving, /).click();
+  await field(page, soc).fill('36');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+  await goBack(page, 1);
+
+  await button(page, `${soc} 36`).click();
+  await field(page, soc).fill('45');
+  await confirmDialog(page, 'Minimum state of charge');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+  await button(page, /^Current Work Mode/).click();
+  await button(page, /^Peak shaving, /).click();
+  expect(await field(page, soc).inputValue()).toBe('45');
+});
+
 it('leaves without a question once the defaults are restored', async () => {
   const page = await app.signIn('owner');
   // Restoring also empties the days of the week, which is yet to be saved where there were any.

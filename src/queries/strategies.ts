@@ -54,8 +54,11 @@ const isGlobal = ({ type }: VendorStrategy) => toText(type) === '0';
 
 // What the service has accepted shows before it has been read again: pages that open meanwhile would save the former state back.
 
-export function setListedStrategy(siteId: string, mode: string, saved: Partial<VendorStrategy>) {
-  changeListed(siteId, (strategy) => (toText(strategy.strategyMode) === mode ? { ...strategy, ...saved } : strategy));
+/** The running mode is also read by itself. */
+export function setSavedStrategy(siteId: string, mode: string, saved: Partial<VendorStrategy>) {
+  const change = (strategy: VendorStrategy) => (toText(strategy.strategyMode) === mode ? { ...strategy, ...saved } : strategy);
+  changeListed(siteId, change);
+  queryClient.setQueriesData<VendorStrategy>({ queryKey: currentKey(siteId) }, (strategy) => strategy && change(strategy));
 }
 
 export function setRunningStrategy(siteId: string, running: VendorStrategy) {

@@ -14,7 +14,7 @@ import { toText } from '@/lib/text';
 import { toggled } from '@/lib/toggled';
 import { HYX_SYSTEM } from '@/models/strategies/vendors';
 import { formatCycleDay, parseCycleDay } from '@/models/strategies/weekdays';
-import { setListedStrategy } from '@/queries/strategies';
+import { setSavedStrategy } from '@/queries/strategies';
 import { requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
@@ -64,7 +64,7 @@ export function GlobalStrategyPage() {
         cycleDay,
       }),
     );
-    setListedStrategy(siteId, modeCode, { paramList: params, cycleDay });
+    setSavedStrategy(siteId, modeCode, { paramList: params, cycleDay });
     return sent;
   };
   const texts = { success: 'common.saveSuccess', refusal: 'vendors.saveFailed' };

@@ -8,7 +8,7 @@ import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { toText } from '@/lib/text';
 import { getParamName, getParamValue } from '@/models/strategies/params';
-import { setListedStrategy } from '@/queries/strategies';
+import { setSavedStrategy } from '@/queries/strategies';
 import { requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
 import { PEAK_SHAVING, readParamList } from './workModeCards';
@@ -47,7 +47,7 @@ function Form({ siteId, strategy, onClose }: Props & { strategy: VendorStrategy 
           paramList: params,
         }),
       );
-      setListedStrategy(siteId, strategyMode, { paramList: params });
+      setSavedStrategy(siteId, strategyMode, { paramList: params });
     },
     { success: 'common.saveSuccess', refusal: 'vendors.saveFailed', onDone: onClose },
   );

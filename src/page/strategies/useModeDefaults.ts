@@ -1,6 +1,6 @@
 import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { setListedStrategy } from '@/queries/strategies';
+import { setSavedStrategy } from '@/queries/strategies';
 import { requireAccepted, ServiceRefusal } from '@/services/answers';
 import { getModeDefaultParamV2, resetModeDefaultParamV2, type StrategyParam } from '@/services/api/strategy';
 import { useStrategyAction } from './useStrategyAction';
@@ -41,7 +41,7 @@ export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onRese
       // The page of a running mode reads it anew by itself.
       if (type !== 0) return null;
       const defaults = await readDefaults();
-      setListedStrategy(siteId, strategyMode, { paramList: defaults.params });
+      setSavedStrategy(siteId, strategyMode, { paramList: defaults.params });
       return defaults;
     },
     {
