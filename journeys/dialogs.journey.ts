@@ -25,6 +25,23 @@ it('a sheet takes the keyboard, keeps the page below out of reach, and gives bot
   await expect.poll(() => row.evaluate((element) => element === document.activeElement)).toBe(true);
 });
 
+it.each([
+  ['installer', '/home', 'More', 'Delete Plant'],
+  ['owner', '/page/smartHome/device?devId=1001-socket-tv&devTypeId=smartSocket', 'More actions', 'Delete device'],
+] as const)('the keyboard is back where the %s began once the question behind a choice is closed', async (kind, path, opener, entry) => {
+  const page = await app.signIn(kind, { path });
+  const start = button(page, new RegExp(`^${opener}$`));
+  await start.focus();
+  await page.keyboard.press('Enter');
+  const choice = page.getByRole('dialog', { name: 'More actions' }).getByText(entry, { exact: true });
+  await choice.click();
+  const question = page.getByRole('dialog', { name: entry });
+  await question.waitFor();
+  await page.keyboard.press('Escape');
+  await question.waitFor({ state: 'detached' });
+  await expect.poll(() => start.evaluate((element) => element === document.activeElement)).toBe(true);
+});
+
 it('the second tap of a double tap on an alert does nothing to the page below', async () => {
   const page = await app.signIn('owner');
   await button(page, 'Harbour House').click();

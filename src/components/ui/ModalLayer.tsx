@@ -5,7 +5,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-na
 import { useJustOpened } from '@/hooks/useJustOpened';
 import { ShownToast } from '../overlays/ToastCard';
 import { colors } from './colors';
-import { nameDialog } from './dialogs';
+import { findFocus, nameDialog, returnFocus } from './dialogs';
 import { useIsTopModal } from './modalStack';
 import { TouchShield } from './TouchShield';
 
@@ -53,6 +53,8 @@ function Layer({ open, children, label, onRequestClose, onShown, dismissOnOverla
   }, [open, shown]);
   const fade = useAnimatedStyle(() => ({ opacity: shown.value }));
   const isNew = useJustOpened(open);
+  const [focusBefore] = useState(findFocus);
+  useEffect(() => () => returnFocus(focusBefore, null), [focusBefore]);
   const requestClose = open ? onRequestClose : undefined;
   return (
     <Modal

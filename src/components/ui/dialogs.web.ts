@@ -5,6 +5,20 @@ const asElement = (view: View | null) => view as unknown as HTMLElement | null;
 /** What has the focus now: a page that is covered by a dialog loses it. */
 export const findFocus = (): unknown => document.activeElement;
 
+/** Brings the focus back to what had it before a dialog, unless it is elsewhere by then. */
+export function returnFocus(before: unknown, dialog: View | null): void {
+  const giveBack = () => {
+    if (!(before instanceof HTMLElement) || !before.isConnected) return;
+    const focused = document.activeElement ?? document.body;
+    const isFree = focused === document.body || asElement(dialog)?.contains(focused);
+    const next = isFree ? null : focused.closest('[aria-modal="true"]');
+    // What lies below takes the focus only once nothing covers it: some renders away, or when the dialog that followed closes as well.
+    if (before.closest('[inert]') || (next && !next.contains(before))) setTimeout(giveBack, 50);
+    else if (isFree) before.focus({ preventScroll: true });
+  };
+  setTimeout(giveBack, 0);
+}
+
 /** Brings the focus into a dialog, where Escape closes it. The returned function brings it back to what had it before. */
 export function enterDialog(dialog: View | null, before: unknown, onEscape: () => void): () => void {
   const element = asElement(dialog);
@@ -16,14 +30,7 @@ export function enterDialog(dialog: View | null, before: unknown, onEscape: () =
   if (!element?.contains(document.activeElement)) element?.focus({ preventScroll: true });
   return () => {
     document.removeEventListener('keydown', onKeyDown);
-    // The page below takes the focus only once it is no longer covered, which may be some renders away.
-    const giveBack = () => {
-      const isFree = !document.activeElement || document.activeElement === document.body || element?.contains(document.activeElement);
-      if (!isFree || !(before instanceof HTMLElement) || !before.isConnected) return;
-      if (before.closest('[inert]')) setTimeout(giveBack, 50);
-      else before.focus({ preventScroll: true });
-    };
-    setTimeout(giveBack, 0);
+    returnFocus(before, dialog);
   };
 }
 
