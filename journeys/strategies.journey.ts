@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
 import { button, confirmDialog, field, goBack, hold, refuse } from './steps';
@@ -85,17 +86,22 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   expect((await savedGlobal).postDataJSON()).toMatchObject({ type: 0, scheduleEnabled: 1 });
 });
 
+/** From the work modes to the global strategy, which stays open. */
+async function saveExportLimit(page: Page, limit: string) {
+  await button(page, /^Global strategy/).click();
+  await button(page, /^Export limit/).click();
+  await field(page, 'Export limit (kW)').fill(limit);
+  await confirmDialog(page, 'Export limit');
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'Saved successfully');
+}
+
 it('shows what was saved also while the work modes cannot be read again', async () => {
   const page = await app.signIn('owner', { path: '/page/vendors/workMode' });
   await button(page, /^Global strategy/).waitFor();
   await page.route('**/listStrategy', (route) => route.abort());
 
-  await button(page, /^Global strategy/).click();
-  await button(page, /^Export limit/).click();
-  await field(page, 'Export limit (kW)').fill('7');
-  await confirmDialog(page, 'Export limit');
-  await button(page, 'Save').click();
-  await confirmDialog(page, 'Saved successfully');
+  await saveExportLimit(page, '7');
   await goBack(page, 1);
   await button(page, /^Global strategy/).click();
   await button(page, 'Export limit (kW) 7').waitFor();
@@ -148,12 +154,7 @@ it('leaves without a question once the defaults are restored', async () => {
     await route.fulfill({ response, body: (await response.text()).replace(/"cycleDay":"[^"]*"/g, '"cycleDay":""') });
   });
   await page.goto(new URL('/page/vendors/workMode', page.url()).href);
-  await button(page, /^Global strategy/).click();
-  await button(page, /^Export limit/).click();
-  await field(page, 'Export limit (kW)').fill('8');
-  await confirmDialog(page, 'Export limit');
-  await button(page, 'Save').click();
-  await confirmDialog(page, 'Saved successfully');
+  await saveExportLimit(page, '8');
   await button(page, 'Restore Default').click();
   await confirmDialog(page, 'Default values restored');
   await goBack(page, 1);

@@ -42,7 +42,7 @@ export const useCurrentStrategy = (siteId: string, everyMs?: number) =>
   });
 
 /** Shows what was saved before the running strategy has been read again. */
-export function setStoredStrategy(siteId: string, saved: Partial<VendorStrategy>) {
+export function setCurrentStrategy(siteId: string, saved: Partial<VendorStrategy>) {
   queryClient.setQueriesData<VendorStrategy>({ queryKey: currentKey(siteId) }, (strategy) => strategy && { ...strategy, ...saved });
 }
 
@@ -72,7 +72,7 @@ export function setRunningStrategy(siteId: string, running: VendorStrategy) {
 
 export function setScheduleOn(siteId: string, isOn: boolean) {
   const scheduleEnabled = isOn ? 1 : 0;
-  setStoredStrategy(siteId, { globalStrategy: { scheduleEnabled } });
+  setCurrentStrategy(siteId, { globalStrategy: { scheduleEnabled } });
   changeListed(siteId, (strategy) => (isGlobal(strategy) ? { ...strategy, scheduleEnabled } : strategy));
 }
 

@@ -43,9 +43,10 @@ const useSummaryHeight = () => layout.summaryLineHeight * useLetterScale();
 /** One item with the line before it. The room gives way first; a reading shows whole or not at all. */
 function SummaryItem({ item: { text, tone, translateText }, isFirst }: { item: CardSummaryItem; isFirst: boolean }) {
   const { t } = useTranslation('smartHome');
+  const height = useSummaryHeight();
   const isRoom = tone === 'room';
   return (
-    <View style={{ flexDirection: 'row', height: useSummaryHeight(), flexShrink: isRoom ? 1 : 0, minWidth: 0 }}>
+    <View style={{ flexDirection: 'row', height, flexShrink: isRoom ? 1 : 0, minWidth: 0 }}>
       {!isFirst && (
         <Text {...summaryType} marginLeft={layout.summaryGap} marginRight={layout.summaryItemGap} color="rgba(255,255,255,0.36)" aria-hidden>
           |
@@ -59,10 +60,11 @@ function SummaryItem({ item: { text, tone, translateText }, isFirst }: { item: C
 }
 
 function SummaryLine({ items }: { items: CardSummaryItem[] }) {
+  const height = useSummaryHeight();
   const hasRoom = items[0]?.tone === 'room';
   const readings = hasRoom ? items.slice(1) : items;
   return (
-    <View style={{ flexDirection: 'row', height: useSummaryHeight(), marginTop: layout.summaryMarginTop, overflow: 'hidden' }}>
+    <View style={{ flexDirection: 'row', height, marginTop: layout.summaryMarginTop, overflow: 'hidden' }}>
       {hasRoom && <SummaryItem item={items[0]!} isFirst />}
       {/* What finds no place wraps to a line that doesn't show. */}
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', maxWidth: '80%' }}>

@@ -13,7 +13,7 @@ import { firstText } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { findVendor } from '@/models/strategies/vendors';
-import { setSavedStrategy, setStoredStrategy, useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
+import { setCurrentStrategy, setSavedStrategy, useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { saveStrategyV2, type StrategyParam } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
@@ -69,7 +69,7 @@ export function VendorStrategyPage() {
       success: 'common.saveSuccess',
       refusal: 'vendors.saveFailed',
       onDone: (sent) => {
-        setStoredStrategy(siteId, { strategyMode: sent.modeCode, strategyModeName: sent.modeName, paramList: sent.params });
+        setCurrentStrategy(siteId, { strategyMode: sent.modeCode, strategyModeName: sent.modeName, paramList: sent.params });
         setSavedStrategy(siteId, sent.modeCode, { paramList: sent.params });
         // What was changed meanwhile is yet to be saved.
         if (values.params === sent.params) reset();
