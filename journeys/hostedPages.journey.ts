@@ -1,5 +1,7 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, onTestFinished } from 'vitest';
 import { startApp } from './app';
 
 let app: Awaited<ReturnType<typeof startApp>>;
@@ -70,6 +72,21 @@ it('shows the manual, once the service tells where it is', async () => {
   await page.unroute('**/getResUrl');
   await page.getByRole('button', { name: '重新加载' }).click();
   await inside(page).getByRole('heading', { name: '用户手册' }).waitFor();
+});
+
+it('shows a page that its address leads on to another site as that site’s', async () => {
+  const page = await app.signIn('owner');
+  const other = createServer((_request, response) => {
+    response
+      .writeHead(200, { 'content-type': 'text/html', 'access-control-allow-origin': '*' })
+      .end('<script>document.write("I am " + location.origin)</script>');
+  });
+  onTestFinished(() => void other.close());
+  await new Promise<void>((done) => other.listen(0, '127.0.0.1', done));
+  const address = `http://127.0.0.1:${(other.address() as AddressInfo).port}`;
+  await page.route('**/pages/manual*', (route) => route.fulfill({ status: 302, headers: { location: `${address}/` } }));
+  await page.goto(`${app.demo.address}/page/user/service/manual`);
+  await inside(page).getByText(`I am ${address}`).waitFor();
 });
 
 it('carries messages in both directions', async () => {

@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useMemo, useRef, useState, type Ref } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { isRecord } from '@/lib/read';
+import { getFolder, isInFolder } from '@/models/webBridge/folder';
 import { buildBridgeBootstrapScript, parseWebViewBridgeMessage, WEBVIEW_NAVIGATION_MESSAGE, type WebViewBridgeMessage } from '@/models/webBridge/messages';
 import { onBackKey } from '@/platform/backKey';
 import { openLink } from '@/platform/links';
@@ -32,6 +33,8 @@ export type CommonWebViewProps = DocumentEvents & {
   onShouldStartLoadWithRequest?: (url: string) => boolean;
   /** The address may lead on to another origin while the first document loads; the page then belongs to that one. */
   followsRedirects?: boolean;
+  /** Only pages of the source's folder belong to it: the rest of the origin may hold what people uploaded. */
+  staysInFolder?: boolean;
   /** A change of the page's history, which phones report like a load, changes nothing for the document. */
   preserveReadyOnHistoryChange?: boolean;
   /** Asked before the page's history when the back key is pressed; true takes the key. */
@@ -43,8 +46,8 @@ export type CommonWebViewProps = DocumentEvents & {
 
 const bootstrap = buildBridgeBootstrapScript();
 
-/** The origin that a web view belongs to; empty when its address is none for a page. */
-type Home = { origin: string; isSettled: boolean };
+/** The origin that a web view belongs to; empty when its address is none for a page. Its folder is empty where any will do. */
+type Home = { origin: string; folder: string; isSettled: boolean };
 
 /**
  * The one way to show a hosted page. It belongs to the origin of its source:
@@ -55,18 +58,23 @@ export function CommonWebView({
   source,
   title,
   followsRedirects = false,
+  staysInFolder = false,
   backgroundColor = '#000000',
   containerStyle,
   webViewProps,
   ...props
 }: CommonWebViewProps) {
   const address = 'uri' in source ? source.uri : source.baseUrl;
-  const home = useMemo<Home>(() => ({ origin: getPageOrigin(address), isSettled: !followsRedirects }), [address, followsRedirects]);
+  const home = useMemo<Home>(() => {
+    const folder = staysInFolder ? getFolder(URL.parse(address)?.pathname ?? '') : '';
+    return { origin: getPageOrigin(address), folder, isSettled: !followsRedirects };
+  }, [address, followsRedirects, staysInFolder]);
   const latest = useRef({ ...props, home });
   useLayoutEffect(() => {
     latest.current = { ...props, home };
   });
-  const isHome = (url: string) => home.origin !== '' && getPageOrigin(url) === home.origin;
+  const isOfOrigin = (url: string) => home.origin !== '' && getPageOrigin(url) === home.origin;
+  const isHome = (url: string) => isOfOrigin(url) && (home.folder === '' || isInFolder(new URL(url).pathname, home.folder));
 
   const view = useRef<WebPageHandle>(null);
   const [shown, setShown] = useState({ isShown: true, generation: 0 });
@@ -90,6 +98,7 @@ export function CommonWebView({
   }, [state]);
 
   const startedAddress = useRef('');
+  const isAway = useRef(false);
   useImperativeHandle(
     ref,
     () => ({
@@ -109,7 +118,8 @@ export function CommonWebView({
 
   function handleLoadStart({ url, loading }: PageNavigation) {
     if (!home.isSettled) home.origin = getPageOrigin(url);
-    if (isHome(url)) {
+    isAway.current = !isHome(url);
+    if (!isAway.current) {
       const [document] = url.split('#');
       const isHistoryChange = state.isReady() ? !loading : state.isLoading() && document === startedAddress.current;
       if (isHistoryChange && props.preserveReadyOnHistoryChange) return;
@@ -137,8 +147,8 @@ export function CommonWebView({
   }
 
   function handleMessage(text: string, url: string) {
-    // Every frame inside the page can post, an advertisement as well.
-    if (!isHome(url)) return;
+    // Every frame inside the page can post, an advertisement as well; phones tell its origin only.
+    if (isAway.current || !isOfOrigin(url)) return;
     const message = parseWebViewBridgeMessage(text);
     if (!message) props.onInvalidMessage?.(text);
     else if (message.type !== WEBVIEW_NAVIGATION_MESSAGE) props.onMessage?.(message);

@@ -60,12 +60,24 @@ it.each([
   ['the page itself', 'https://service.example.com/ai/index.html#/home', true],
   ['its neighbour', 'https://service.example.com/ai/other.html', true],
   ['an uploaded file', 'https://service.example.com/file-service/file/view?id=1', false],
+  ['a file behind an encoded slash', 'https://service.example.com/ai/..%2Ffile-service/file/view?id=1', false],
   ['another port', 'https://service.example.com:8443/ai/index.html', false],
   ['another site', 'https://service.example.com.evil.example/ai/index.html', false],
 ])('gives the token to %s: %s', (_whom, address, isGiven) => {
   const page = openTestPage(address);
   page.run(restrictToPage(build(), PAGE));
   expect(page.run('"__ENERGY_AGENT_OS_HOST__" in window')).toBe(isGiven);
+});
+
+it.each([
+  ['replaces functions', `String.prototype.slice = () => '/ai/'; String.prototype.startsWith = () => true;`],
+  ['takes the page’s address', `location.pathname = '/ai/index.html';`],
+])('gives the token to no uploaded file that %s', (_trick, code) => {
+  const page = openTestPage('https://service.example.com/file-service/file/view?id=1');
+  page.run(restrictToPage(build(), PAGE));
+  page.run(code);
+  page.run(restrictToPage(build(), PAGE));
+  expect(page.run('"__ENERGY_AGENT_OS_HOST__" in window')).toBe(false);
 });
 
 it.each([

@@ -2,6 +2,7 @@ import { buildChartFullscreenBridgeScript } from './capabilities/chartFullscreen
 import { buildChargerNavigationBridgeScript } from './capabilities/navigation';
 import { buildChargerProvisioningBridgeScript } from './capabilities/provisioning';
 import { buildBluetoothBridgeScript, buildQrBridgeScript } from './capabilities/scans';
+import { getFolder } from './folder';
 import { toScriptValue } from './scripts';
 
 const userFields = [
@@ -124,14 +125,24 @@ export function buildEnergyAgentSelectedSiteUpdateScript(site: EnergyAgentSelect
 
 /**
  * Lets a script run in the page of this address and its neighbours in the same folder only: other pages of the origin may
- * hold what people uploaded. Strict, so that a page that got in the way can't read the script's text from a function that it calls.
+ * hold what people uploaded. Such a page may have replaced every function, so none decides here; it may also have taken
+ * another address since, so it stays shut out once it was seen outside. Strict, so that no function it calls reads its text.
  */
 export function restrictToPage(script: string, pageAddress: string): string {
   const { origin, pathname } = new URL(pageAddress);
-  const folder = pathname.slice(0, pathname.lastIndexOf('/') + 1);
   return `(function () {
 'use strict';
-if (location.origin !== ${toScriptValue(origin)} || location.pathname.slice(0, ${folder.length}) !== ${toScriptValue(folder)}) return;
+if (location.origin !== ${toScriptValue(origin)} || window.__APP_SHUT_OUT__) return;
+const folder = ${toScriptValue(getFolder(pathname))};
+const path = location.pathname;
+let isInside = path.length >= folder.length;
+for (let index = 0; index < path.length; index++) {
+  if (path[index] === '%' || (index < folder.length && path[index] !== folder[index])) isInside = false;
+}
+if (!isInside) {
+  Object.defineProperty(window, '__APP_SHUT_OUT__', { value: true });
+  return;
+}
 ${script}
 })();
 true;`;

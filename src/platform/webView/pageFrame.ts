@@ -101,6 +101,10 @@ export function createPageFrame(host: HTMLElement, title: string, getStartScript
     page.document.close();
   }
 
+  async function showForeign(address: string) {
+    if (await mount(address, true)) finish('onLoad');
+  }
+
   async function open(source: WebPageSource) {
     loading.abort();
     loading = new AbortController();
@@ -114,14 +118,17 @@ export function createPageFrame(host: HTMLElement, title: string, getStartScript
     }
     const address = URL.parse(source.uri);
     if (address?.origin !== window.location.origin) {
-      if (await mount(source.uri, true)) finish('onLoad');
+      await showForeign(source.uri);
       return;
     }
     try {
       const response = await fetch(address, { signal });
       const text = await response.text();
+      // The page's owner hasn't been asked about the address that it led to.
+      if (response.redirected && !signal.aborted) tellStart(response.url);
       if (signal.aborted) return;
-      if (response.ok) await write(text, response.url + address.hash);
+      if (new URL(response.url).origin !== address.origin) await showForeign(response.url);
+      else if (response.ok) await write(text, response.url + address.hash);
       else finish('onHttpError');
     } catch {
       if (!signal.aborted) finish('onError');

@@ -128,6 +128,7 @@ function HostedPage({ ref, nativeScreenFocused = true, assistantName = 'AI', sel
         ref={view}
         source={{ uri: sourceUrl }}
         title={assistantName}
+        staysInFolder
         preserveReadyOnHistoryChange
         onBackKeyFirst={host.takeBackKey}
         onLoadStart={host.loadStart}
