@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog } from './steps';
+import { button, confirmDialog, swipeLeft } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -10,6 +10,8 @@ beforeAll(async () => {
 afterAll(() => app.close());
 
 const WORDS = 'Not while the plant is being serviced';
+const CHARGER = '/page/devices-v2/devices/chargingPile';
+const charger = '?deviceId=1001-charger&homeId=1001&deviceTypeId=charging_pile';
 const choose = (page: Page, action: string) => page.getByText(action, { exact: true }).filter({ visible: true }).click();
 
 type Case = { call: string; kind: 'owner' | 'installer'; path: string; code?: string; act: (page: Page) => Promise<void> };
@@ -37,6 +39,31 @@ const cases: Record<string, Case> = {
   },
   'running a scene': { call: '**/scene/**xecute**', kind: 'owner', path: '/home', code: '200', act: (page) => button(page, 'Away').click() },
   'setting the price': { call: '**/setHomeFixElePrice', kind: 'owner', path: '/page/home/elePrice?homeId=1001', act: (page) => button(page, 'Save').click() },
+  'limiting the current': {
+    call: '**/actionType/param/set',
+    kind: 'owner',
+    path: `${CHARGER}/pages/currentSettings${charger}`,
+    act: (page) => button(page, 'Save').click(),
+  },
+  'deleting a charging rule': {
+    call: '**/schedule/delete',
+    kind: 'owner',
+    path: `${CHARGER}/pages/scheduledCharging${charger}`,
+    async act(page) {
+      await swipeLeft(page, 'Sat, Sun');
+      await button(page, /^Delete, Sat, Sun/).click();
+    },
+  },
+  'removing the charger': {
+    call: '**/quonRemove**',
+    kind: 'owner',
+    path: CHARGER + charger,
+    async act(page) {
+      await button(page, 'More').click();
+      await page.getByRole('menuitem', { name: 'Delete Device' }).click();
+      await confirmDialog(page, 'Are you sure you want to delete this device?');
+    },
+  },
   'mailing a code': {
     call: '**/emailCaptcha',
     kind: 'owner',

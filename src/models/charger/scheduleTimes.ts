@@ -33,6 +33,14 @@ export function getScheduledNowParts(timeZone?: Zone): ScheduledDateTimeParts {
   return { year, month, day, hour, minute };
 }
 
+const order = ['year', 'month', 'day', 'hour', 'minute'] as const;
+
+/** A time, or now when it has passed. */
+export function notBefore(now: ScheduledDateTimeParts, time: ScheduledDateTimeParts): ScheduledDateTimeParts {
+  const part = order.find((name) => time[name] !== now[name]);
+  return part !== undefined && time[part] < now[part] ? now : time;
+}
+
 export const getScheduledYearRange = (start: number) => ({ start, end: start + 5 });
 
 /** Where the wheels of a single start begin, so that they offer no time that has passed. */

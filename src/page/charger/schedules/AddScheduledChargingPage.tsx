@@ -32,7 +32,7 @@ import {
   type ScheduledRuleFormValues,
 } from '@/models/charger/schedules';
 import { getScheduledEnd } from '@/models/charger/scheduleOverlap';
-import { formatScheduledTimePart, getScheduledNowParts, type ScheduledDateTimeParts } from '@/models/charger/scheduleTimes';
+import { formatScheduledTimePart, getScheduledNowParts, notBefore, type ScheduledDateTimeParts } from '@/models/charger/scheduleTimes';
 import { chargerKey, useChargingCurrent, useChargingSchedules } from '@/queries/charger';
 import { getFailureText, requireSuccess } from '@/services/answers';
 import { addChargingSchedule, deleteChargingSchedule, modifyChargingSchedule } from '@/services/api/charging';
@@ -103,7 +103,9 @@ export function AddScheduledChargingPage() {
   const [picked, setPicked] = useState<ScheduledDateTimeParts>(() => getScheduledNowParts(zone));
   const [isPickerOpen, setPickerOpen] = useState(false);
   const openPicker = () => {
-    setPicked(shown.startTime ?? getScheduledNowParts(zone));
+    const now = getScheduledNowParts(zone);
+    // The wheels of a single rule offer no time that has passed.
+    setPicked(isRepeated ? (shown.startTime ?? now) : notBefore(now, shown.startTime ?? now));
     setPickerOpen(true);
   };
 

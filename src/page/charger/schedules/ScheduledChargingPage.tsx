@@ -84,6 +84,7 @@ export function ScheduledChargingPage() {
           <SwipeRow
             key={rule.id}
             rowId={rule.id}
+            name={`${rule.weekday}, ${getScheduleTimeLabel(rule, t)}`}
             openedId={openedId}
             setOpenedId={setOpenedId}
             actionWidth={88}

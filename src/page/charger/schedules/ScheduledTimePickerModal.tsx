@@ -12,6 +12,7 @@ import {
   getScheduledDaysInMonth,
   getScheduledNowParts,
   getScheduledYearRange,
+  notBefore,
   type ScheduledDateTimeParts,
 } from '@/models/charger/scheduleTimes';
 
@@ -20,17 +21,9 @@ type Part = keyof ScheduledDateTimeParts;
 export const createPickerItems = (lowest: number, highest: number, format = formatScheduledTimePart): WheelItem<number>[] =>
   Array.from({ length: Math.max(0, highest - lowest + 1) }, (_, index) => ({ value: lowest + index, label: format(lowest + index) }));
 
-const order: Part[] = ['year', 'month', 'day', 'hour', 'minute'];
-const isBefore = (time: ScheduledDateTimeParts, other: ScheduledDateTimeParts) => {
-  const part = order.find((name) => time[name] !== other[name]);
-  return part !== undefined && time[part] < other[part];
-};
-
 /** The date after one wheel has turned: one that exists, and never one that has passed. */
-export function turnScheduledPart(chosen: ScheduledDateTimeParts, part: Part, value: number, now: ScheduledDateTimeParts): ScheduledDateTimeParts {
-  const next = buildScheduledDateTime({ ...chosen, [part]: value });
-  return isBefore(next, now) ? now : next;
-}
+export const turnScheduledPart = (chosen: ScheduledDateTimeParts, part: Part, value: number, now: ScheduledDateTimeParts): ScheduledDateTimeParts =>
+  notBefore(now, buildScheduledDateTime({ ...chosen, [part]: value }));
 
 type Props = {
   visible: boolean;
