@@ -128,7 +128,7 @@ export const useChargingMonth = ({ deviceId, homeId, startTime, endTime }: Month
   useLiveQuery({
     key: [...chargerKey(deviceId), 'month', homeId, startTime, endTime],
     read: async () => {
-      const query = { containerId: homeId, deviceId, startTime, endTime };
+      const query = { containerId: homeId, deviceId, startTime, endTime, pageNum: 1, pageSize: PAGE_SIZE };
       const [stat, chart] = await Promise.all([searchChargingAnalysisStat(query), searchChargingAnalysisChart(query)]);
       return { summary: transformChargingAnalysisSummary(requireAccepted(stat)), chart: transformChargingAnalysisChart(requireAccepted(chart)) };
     },
