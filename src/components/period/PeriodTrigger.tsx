@@ -5,6 +5,9 @@ import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 
+/** A range that is too long for one line breaks between its dates. */
+const inParts = (label: string) => label.split(/(?<=~) /);
+
 type PanelProps = { label: string; onPress: () => void; borderRadius: number; backgroundColor: string };
 
 /** The choice as a row of its own. */
@@ -16,9 +19,13 @@ export function PanelTrigger({ label, onPress, borderRadius, backgroundColor }: 
       style={{ alignSelf: 'stretch', height: 58, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 13, borderRadius, backgroundColor }}
     >
       <Icon name="calendar" size={18} />
-      <Text strong flex={1} numberOfLines={1} figures>
-        {label}
-      </Text>
+      <View style={{ flex: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 }}>
+        {inParts(label).map((part) => (
+          <Text key={part} strong numberOfLines={1} figures>
+            {part}
+          </Text>
+        ))}
+      </View>
       <Icon name="chevron-down" size={18} color={colors.quiet} />
     </Touchable>
   );
@@ -47,8 +54,7 @@ export function PillTrigger({ label, onPress, resetText, onReset }: PillProps) {
       <Touchable label={label} size={PILL_SIZE} onPress={onPress} style={[pill, { flexShrink: 1, borderColor: colors.line, backgroundColor: colors.card }]}>
         <Icon name="calendar" size={16} />
         <View style={{ flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: 4 }}>
-          {/* A range that is too long for one line breaks between its dates. */}
-          {label.split(/(?<=~) /).map((part) => (
+          {inParts(label).map((part) => (
             <Text key={part} fontSize={13} lineHeight={16} numberOfLines={1}>
               {part}
             </Text>
