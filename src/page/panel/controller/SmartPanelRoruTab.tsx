@@ -73,8 +73,8 @@ function Controller(record: SmartPanelRoruRecord) {
       </Section>
       {deviceInfo.length > 0 && (
         <Section title={t(`${OWN}.roru.deviceInfo`)}>
-          {deviceInfo.map((row, index) => (
-            <Row key={row.key} label={t(`${OWN}.roru.info.${row.labelKey}`)} isFirst={index === 0}>
+          {deviceInfo.map(({ key, ...row }, index) => (
+            <Row key={key} label={t(`${OWN}.roru.info.${row.labelKey}`)} isFirst={index === 0}>
               <InfoValue {...row} />
             </Row>
           ))}
@@ -87,7 +87,7 @@ function Controller(record: SmartPanelRoruRecord) {
 /** Where the service has no words, the record holds the names of ours. */
 const ownWords: Record<string, string> = { communicationStatus: 'status', runMode: 'runMode', strategy: 'strategy' };
 
-function InfoValue({ key: _key, labelKey, value, status }: RoruInfoRow) {
+function InfoValue({ labelKey, value, status }: Omit<RoruInfoRow, 'key'>) {
   const { t } = useTranslation();
   const group = ownWords[labelKey];
   return (
