@@ -123,17 +123,25 @@ it('goes on through the months of savings', async () => {
   await expect.poll(() => page.getByText('Monthly Savings').count()).toBeGreaterThan(3);
 });
 
-it('shows the first months of a new panel, whatever the service says of later ones', async () => {
+it('shows the months of a panel up to one that cannot be read', async () => {
   const page = await openEnergy();
+  let refused = [2];
   await page.route('**/pageBillsRecord', async (route) => {
     const { pageNum } = route.request().postDataJSON() as { pageNum: number };
-    if (pageNum > 2) return refuse()(route);
+    if (refused.includes(pageNum)) return refuse()(route);
     const response = await route.fetch();
     const answer = (await response.json()) as { data: object };
     return route.fulfill({ response, json: { ...answer, data: { ...answer.data, total: 2 } } });
   });
   await page.getByRole('button', { name: 'Savings History' }).click();
-  await expect.poll(() => page.getByText('Monthly Savings').count()).toBe(2);
+  const retry = button(page, 'Retry');
+  await retry.waitFor();
+  expect(await page.getByText('Monthly Savings').count()).toBe(1);
+  // There are but two: whatever the service says of later ones doesn't matter.
+  refused = [3, 4];
+  await retry.click();
+  await page.getByText('No more records').waitFor();
+  expect(await page.getByText('Monthly Savings').count()).toBe(2);
 });
 
 it('tells how the panel’s controller does', async () => {

@@ -163,21 +163,27 @@ function getValue<T>(answer: PromiseSettledResult<T>): T {
   return answer.value;
 }
 
-/** Months or years of bills or of backup. */
+/** Months or years of bills or of backup. One that can't be read ends its page: the next page begins with it. */
 export function usePanelPeriods(panel: PanelId, kind: PanelHistoryKind, isYearly: boolean) {
   const { openedAt, getEnd } = useFixedEnd();
+  /** How many periods there are up to the end of each page. */
+  const known = useRef([0]);
   const list = usePagedQuery<PanelBill & PanelBackup>({
     key: [...panelKey(panel), kind, isYearly ? 'years' : 'months', openedAt],
     async readPage(pageNum, signal): Promise<Page<PanelBill & PanelBackup>> {
       const endTime = getEnd(pageNum);
-      const first = (pageNum - 1) * TOGETHER + 1;
+      const before = known.current[pageNum - 1] ?? 0;
       const ask = async (number: number) =>
         readPage(await histories[kind]({ ...panel, pageNum: number, aggregateType: isYearly ? 1 : 0, startTime: 1, endTime }, signal));
-      const answers = await Promise.allSettled(Array.from({ length: TOGETHER }, (_, index) => ask(first + index)));
+      const answers = await Promise.allSettled(Array.from({ length: TOGETHER }, (_, index) => ask(before + index + 1)));
       const { total } = getValue(answers[0]!);
       // Beyond the last one the service may answer with anything, also with a refusal.
-      const items = answers.filter((_, index) => first + index <= total).flatMap((answer) => getValue(answer).list);
-      return { items, hasMore: first + TOGETHER <= total, total };
+      const due = answers.slice(0, Math.max(0, total - before));
+      const failed = due.findIndex(({ status }) => status === 'rejected');
+      const read = due.slice(0, failed === -1 ? undefined : failed).map(getValue);
+      const end = before + read.length;
+      known.current[pageNum] = end;
+      return { items: read.flatMap(({ list }) => list), hasMore: end < total, total };
     },
     idOf: periodId,
     enabled: isKnown(panel),

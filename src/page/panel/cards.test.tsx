@@ -4,9 +4,11 @@ import type { ReactElement } from 'react';
 import { renderToStaticMarkup } from 'react-dom/server';
 import { expect, it, vi } from 'vitest';
 import '@/i18n';
+import { PanelStatisticsCard } from '@/components/panel/PanelStatisticsCard';
 import { config } from '@/components/theme';
 import { transformBreaker, transformRelay } from '@/models/panel/modules';
 import { composeSmartPanelOverview } from '@/models/panel/smartPanelRecords';
+import { UserContext, type UserContextValue } from '@/stores/useUser';
 import { BreakerDataList } from './breakers/BreakerDataList';
 import { BreakerPanelSection } from './breakers/BreakerPanelSection';
 import { ContactIndicator } from './controller/ContactIndicator';
@@ -23,7 +25,7 @@ vi.mock('@/components/ui/AppModal', () => ({ AppModal: ({ children }: { children
 function read(card: ReactElement): string {
   const page: string = renderToStaticMarkup(
     <TamaguiProvider config={config} defaultTheme="dark">
-      {card}
+      <UserContext value={{ user: {} } as UserContextValue}>{card}</UserContext>
     </TamaguiProvider>,
   );
   return page
@@ -69,6 +71,11 @@ it.each<[string, ReactElement, string[]]>([
       diLoading={false}
     />,
     ['Important Load|Voltage|--', 'Non-important Load|Voltage|229.50 V', '--/2|DI2|--|--|DI5|--|Closed'],
+  ],
+  [
+    'a bill tells what was paid and what it would have been',
+    <PanelStatisticsCard kind="bill" data={{ actualPayment: 20, noSysPayment: 50, totalSaving: 30 }} />,
+    ['Actual Payment|20.00', 'Estimate Payment|50.00', '30.00'],
   ],
   ['loads say how they are kept on', <LoadControlCard />, ['Critical Load|Always On', '[Lighting]', 'Non-critical Load|Smart Control']],
   [
