@@ -55,6 +55,10 @@ it('opens what a notification is about when its tap starts the app, and a link w
   await phone.openLink('/page/smartHome/camera?homeId=1001');
   await phone.see('Garage camera');
   await phone.see('No video available');
+  await phone.press('Record');
+  await phone.see('No data available');
+  const [nextDay, sources] = [await phone.see('Next day'), await phone.see('Cloud recordings')];
+  expect(nextDay.family.layout!.pageX + nextDay.family.layout!.width).toBeLessThanOrEqual(sources.family.layout!.pageX);
 
   await phone.openLink('/page/user/account');
   await phone.press('Log Out');

@@ -16,6 +16,7 @@ const TAB_BAR = 54;
 /** Recordings are kept for today and the seven days before. */
 const DAYS_KEPT = 7;
 const PICTURE_HEIGHT = 90;
+const SOURCE_WIDTH = 52;
 const icons = { cloud: 'cloud-outline', device: 'sd' } as const;
 
 type Props = {
@@ -143,8 +144,9 @@ function Tile({ clip: { startTimeMs, coverPic }, width, length, onPress }: TileP
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 12, paddingVertical: 8 },
-  sources: { borderRadius: 22, backgroundColor: colors.card, overflow: 'hidden' },
-  source: { width: 52, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 22 },
+  // A phone would give the tabs the whole row, and the day none of it.
+  sources: { width: 2 * SOURCE_WIDTH, borderRadius: 22, backgroundColor: colors.card, overflow: 'hidden' },
+  source: { width: SOURCE_WIDTH, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 22 },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   row: { flexDirection: 'row', gap: 10, paddingBottom: 10 },
   tile: { height: PICTURE_HEIGHT, borderRadius: 10, overflow: 'hidden' },

@@ -4,6 +4,7 @@ import { readClips, type RecordClip, type RecordSource } from '@/models/cameras/
 import type { CameraPlayback } from '@/queries/cameras';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useSiteStore } from '@/stores/site';
+import { hasCameraModule } from './useCameraHome';
 
 type Found = { question: string; clips: RecordClip[]; hasFailed: boolean };
 
@@ -43,7 +44,7 @@ export function useRecordings({ deviceSerial, cameraNo }: CameraPlayback, isOn: 
     setDay,
     source,
     setSource,
-    isLoading: !isAnswered && deviceSerial !== '',
+    isLoading: !isAnswered && deviceSerial !== '' && hasCameraModule(),
     hasFailed: isAnswered && found.hasFailed,
     clips: isAnswered ? found.clips : nothing,
     retry: () => setAttempts(attempts + 1),
