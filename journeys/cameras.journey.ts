@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, retype, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -53,7 +53,12 @@ it('asks for the code of a camera that the known one no longer opens', async () 
   await dialog.getByRole('button', { name: 'Confirm' }).click();
   await dialog.getByText('This password does not open the camera').waitFor();
   await field(page, 'Enter password').fill(' Gate42 ');
+  const answer = await hold(page, '**/updateYsCameraPassword');
   await dialog.getByRole('button', { name: 'Confirm' }).click();
+  // Nobody has to wait for the answer.
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  answer.release();
   await confirmDialog(page, 'Updated successfully');
   await picture(page).waitFor();
 

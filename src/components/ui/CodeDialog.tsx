@@ -19,6 +19,8 @@ type Props = {
   isNumeric?: boolean;
   /** The code is being checked. */
   busy?: boolean;
+  /** Whether the dialog can be closed; as a rule not while the code is being checked. */
+  canLeave?: boolean;
   submitLabel?: string;
   cancelLabel?: string;
   onSubmit: () => void;
@@ -36,13 +38,14 @@ export function CodeDialog({
   error,
   isNumeric = false,
   busy = false,
+  canLeave = !busy,
   submitLabel,
   cancelLabel,
   onSubmit,
   onClose,
 }: Props) {
   return (
-    <AppModal open={open} onRequestClose={busy ? undefined : onClose} contentStyle={{ gap: 16 }}>
+    <AppModal open={open} onRequestClose={canLeave ? onClose : undefined} contentStyle={{ gap: 16 }}>
       <View style={{ gap: 8 }}>
         <DialogTitle>{title}</DialogTitle>
         <Text tone="secondary" textAlign="center">
@@ -62,7 +65,7 @@ export function CodeDialog({
         keyboardType={isNumeric ? 'number-pad' : 'default'}
         autoComplete="off"
       />
-      <ChoiceButtons label={submitLabel} busy={busy} onPress={onSubmit} cancelLabel={cancelLabel} onCancel={onClose} />
+      <ChoiceButtons label={submitLabel} busy={busy} canLeave={canLeave} onPress={onSubmit} cancelLabel={cancelLabel} onCancel={onClose} />
     </AppModal>
   );
 }

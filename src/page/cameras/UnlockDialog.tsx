@@ -20,37 +20,42 @@ type Props = {
   onUnlocked: (deviceId: string, code: string) => void;
 };
 
+/** `isSent`: the code that stands there is on its way. */
+const nothing = { deviceId: '', code: '', error: '', isSent: false };
+
 /** Asks for the code under which a camera encrypts its video. It leaves the phone encrypted, and no cache or log holds it. */
 export function UnlockDialog({ open, onClose, homeId, deviceId, deviceSerial, accessToken, onUnlocked }: Props) {
   const { t } = useTranslation();
   const getEncryption = useEncryption();
-  const [typed, setTyped] = useState({ deviceId: '', code: '', error: '' });
-  const { code, error } = typed.deviceId === deviceId && open ? typed : { code: '', error: '' };
-  const setError = (words: string) => setTyped({ deviceId, code, error: words });
+  const [typed, setTyped] = useState(nothing);
+  const { code, error, isSent } = typed.deviceId === deviceId && open ? typed : nothing;
+  const setError = (words: string) => setTyped({ deviceId, code, error: words, isSent: false });
   const say = (name: string) => t(`devices.cameraUnlock.${name}`);
 
   const unlock = useAction(
-    async (entered: string) => {
+    async (cameraId: string, serial: string, entered: string) => {
       const encryption = await getEncryption();
       const publicKey = await requireServiceKey(encryption);
       const newPassword = `04${encryption.sm2(entered)}`;
-      const isTaken = requireSuccess(await updateYsCameraPassword({ accessToken, deviceSerial, containerId: homeId, newPassword, publicKey }));
-      if (isTaken) onUnlocked(deviceId, entered);
+      const isTaken = requireSuccess(await updateYsCameraPassword({ accessToken, deviceSerial: serial, containerId: homeId, newPassword, publicKey }));
+      if (isTaken) onUnlocked(cameraId, entered);
       return Boolean(isTaken);
     },
     {
       of: deviceId,
+      // Another code doesn't wait for one that the dialog was closed on.
+      sideBySide: true,
       failureText: 'common.operationFailed',
       onDone(isTaken) {
         if (isTaken) close();
         showAlert(t(isTaken ? 'common.updateSuccess' : 'common.operationFailed'));
       },
-      onFailure: (text, reason) => (reason instanceof ServiceRefusal ? setError(text) : showAlert(text)),
+      onFailure: (text, reason) => (reason instanceof ServiceRefusal && open ? setError(text) : showAlert(text)),
     },
   );
 
   function close() {
-    setTyped({ deviceId: '', code: '', error: '' });
+    setTyped(nothing);
     onClose();
   }
   function submit() {
@@ -59,8 +64,8 @@ export function UnlockDialog({ open, onClose, homeId, deviceId, deviceSerial, ac
     else if (!deviceId || !deviceSerial || !homeId) showAlert(t('devices.cameraEdit.missingInfo'));
     else if (!accessToken.trim()) showAlert(t('devices.cameraEdit.tokenFailed'));
     else {
-      setError('');
-      void unlock.run(entered);
+      setTyped({ deviceId, code, error: '', isSent: true });
+      void unlock.run(deviceId, deviceSerial, entered);
     }
   }
 
@@ -71,9 +76,10 @@ export function UnlockDialog({ open, onClose, homeId, deviceId, deviceSerial, ac
       hint={say('description')}
       placeholder={say('passwordPlaceholder')}
       value={code}
-      onChange={(next) => setTyped({ deviceId, code: next, error: '' })}
+      onChange={(next) => setTyped({ deviceId, code: next, error: '', isSent: false })}
       error={error}
-      busy={unlock.isBusy}
+      busy={isSent && unlock.isBusy}
+      canLeave
       onSubmit={submit}
       onClose={close}
     />
