@@ -74,8 +74,24 @@ it('plays on with a new token, and gives up on a camera that has gone offline', 
   await picture(page).waitFor({ state: 'detached' });
   await picture(page).waitFor();
 
+  // Tokens that open nothing are asked for a few times only; who presses Play asks again.
+  let asked = 0;
+  await page.route('**/getYsToken', (route) => {
+    asked += 1;
+    return route.fulfill({ json: { code: '200', data: `useless-${asked}` } });
+  });
+  app.demo.cameras.expireTokens();
+  await expect.poll(() => asked).toBe(3);
+  await page.getByText('AccessToken is invalid or expired').waitFor();
+  await page.unroute('**/getYsToken');
+  await button(page, 'Play').click();
+  await picture(page).waitFor();
+
+  await button(page, 'Enter fullscreen').click();
+  await picture(page).waitFor();
   app.demo.cameras.behave(GARAGE, { failure: failures.interrupted });
   const help = page.getByRole('dialog', { name: 'Device is offline' });
+  await page.getByLabel('Exit fullscreen').first().waitFor({ state: 'detached' });
   await help.getByText('1. Make sure the device has power').waitFor();
   expect(watched()).toEqual([]);
   await help.getByRole('button', { name: 'Back' }).click();

@@ -142,6 +142,10 @@ export function useCameraPlayer(home: CameraHome) {
       .catch(() => {})
       .then(() => resize(false));
   }, [resize]);
+  // What to do about an offline camera doesn't fit onto a screen that lies on its side.
+  useEffect(() => {
+    if (isOffline && isFullscreen) leaveFullscreen();
+  }, [isOffline, isFullscreen, leaveFullscreen]);
   useFocusEffect(
     useCallback(() => {
       if (!isFullscreen) return undefined;
@@ -184,6 +188,14 @@ export function useCameraPlayer(home: CameraHome) {
     }
   }
 
+  /** What the user does may ask for new tokens again. */
+  const byUser =
+    <Given extends unknown[]>(act: (...given: Given) => void) =>
+    (...given: Given) => {
+      renewals.current.count = 0;
+      act(...given);
+    };
+
   const whileFocused =
     <Given extends unknown[]>(handle: (...given: Given) => void) =>
     (...given: Given) => {
@@ -192,7 +204,7 @@ export function useCameraPlayer(home: CameraHome) {
 
   return {
     player,
-    playback,
+    playback: { ...playback, toggle: byUser(playback.toggle), choose: byUser(playback.choose) },
     identity,
     isLive,
     isMuted,
@@ -205,22 +217,22 @@ export function useCameraPlayer(home: CameraHome) {
     leaveFullscreen,
     stop: stopAll,
     unlock: (id: string) => setLocked((known) => ({ ...known, [id]: false })),
-    toggleLive() {
+    toggleLive: byUser(() => {
       if (isLive) player.current?.stop();
       else player.current?.start();
       setLive(!isLive);
-    },
+    }),
     toggleSound() {
       if (isMuted) player.current?.openSound();
       else player.current?.closeSound();
       setMuted(!isMuted);
     },
-    choose(id: string) {
+    choose: byUser((id: string) => {
       if (id === selectedId) return;
       stopAll();
       playback.choose(null);
       void home.choose(id);
-    },
+    }),
     events: {
       onLoadingChange: whileFocused((isOn: boolean) => setLoading({ identity, isOn })),
       onFirstFrame: whileFocused(() => {
