@@ -121,6 +121,26 @@ it('plays a recording, keeps its place while the screen turns, and saves it to t
   await button(page, 'Play').waitFor();
   expect(await getPlace()).toBe(paused);
 
+  const runsFromItsStart = async () => {
+    await expect.poll(async () => [2, 3, 4, 5].includes(await getPlace())).toBe(true);
+    await button(page, 'Pause').waitFor({ timeout: 1000 });
+  };
+  const clip = (index: number) => button(page, /^Recording from/).nth(index);
+  await button(page, 'Play').click();
+  for (const again of [button(page, 'Play'), clip(0)]) {
+    await place.press('End');
+    await button(page, 'Play').waitFor();
+    await again.click();
+    await runsFromItsStart();
+  }
+  // One that failed before its first picture has no place to go on from.
+  app.demo.cameras.behave(GARAGE, { failure: failures.busy });
+  await clip(1).click();
+  await button(page, 'Play').waitFor();
+  app.demo.cameras.behave(GARAGE, {});
+  await button(page, 'Play').click();
+  await runsFromItsStart();
+
   const save = async () => {
     await button(page, 'Download recording').click();
     await button(page, 'Continue').click();

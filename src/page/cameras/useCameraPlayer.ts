@@ -237,6 +237,7 @@ export function useCameraPlayer(home: CameraHome) {
       onLoadingChange: whileFocused((isOn: boolean) => setLoading({ identity, isOn })),
       onFirstFrame: whileFocused(() => {
         renewals.current.count = 0;
+        playback.begin();
         if (!clip && !isLocked) setLive(true);
       }),
       onError: whileFocused((error: Loose) => {

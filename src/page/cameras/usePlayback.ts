@@ -8,6 +8,9 @@ const END_MS = 1000;
 /** For a moment after a jump the old picture still stands, with its old time. */
 const JUMP_MS = 1200;
 
+const isSameClip = (one: RecordClip | null, other: RecordClip | null) =>
+  one !== null && one.startTimeMs === other?.startTimeMs && one.endTimeMs === other.endTimeMs && one.source === other.source;
+
 /** Where the chosen recording stands, and what can be done with it. Without one the camera shows live. */
 export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
   const [clip, setClip] = useState<RecordClip | null>(null);
@@ -17,6 +20,7 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
   const [dragged, setDragged] = useState<number | null>(null);
   /** The stream itself has ended: it can't be resumed. */
   const isOver = useRef(false);
+  /** Infinity while a stream that begins has no picture yet. */
   const jumpedAt = useRef(-Infinity);
 
   const isDragging = dragged !== null;
@@ -40,6 +44,17 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
     };
   }, [clip, hasEnded, isDragging, player]);
 
+  /** From the clip's start, or from where the stream broke off. */
+  function restart(from: number) {
+    player.current?.restartPlayback();
+    if (from > 0) player.current?.seekPlayback(from);
+    jumpedAt.current = Infinity;
+    isOver.current = false;
+    setPosition(from);
+    setPaused(false);
+    setEnded(false);
+  }
+
   const progress = clip ? getProgress(clip, position) : { total: 1, played: 0 };
   return {
     clip,
@@ -48,9 +63,14 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
     ...progress,
     /** What the slider shows. */
     shown: dragged ?? progress.played,
-    /** Another recording, or null for the live picture. */
+    /** A recording, from its start, or null for the live picture. */
     choose(next: RecordClip | null) {
+      if (isSameClip(clip, next)) {
+        if (isPaused || jumpedAt.current !== Infinity) restart(0);
+        return;
+      }
       isOver.current = false;
+      jumpedAt.current = Infinity;
       setClip(next);
       setPaused(false);
       setEnded(false);
@@ -64,6 +84,10 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
       setEnded(true);
       setPosition(clip.endTimeMs);
     },
+    /** The picture of a stream that has just begun is there. */
+    begin() {
+      if (jumpedAt.current === Infinity) jumpedAt.current = performance.now();
+    },
     /** The stream broke off: playing on begins it anew where it was. */
     fail() {
       isOver.current = true;
@@ -71,15 +95,13 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
     },
     toggle() {
       if (!clip) return;
-      if (!isPaused) player.current?.pausePlayback();
-      else if (hasEnded || isOver.current) {
-        player.current?.restartPlayback();
-        if (hasEnded) setPosition(clip.startTimeMs);
-        else player.current?.seekPlayback(position);
-        isOver.current = false;
-      } else player.current?.resumePlayback();
+      if (isPaused && (hasEnded || isOver.current)) {
+        restart(hasEnded ? 0 : position);
+        return;
+      }
+      if (isPaused) player.current?.resumePlayback();
+      else player.current?.pausePlayback();
       setPaused(!isPaused);
-      setEnded(false);
     },
     drag: setDragged,
     /** Seconds from the clip's start. */
@@ -87,7 +109,7 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
       if (!clip) return;
       const time = clip.startTimeMs + seconds * 1000;
       player.current?.seekPlayback(time);
-      jumpedAt.current = performance.now();
+      jumpedAt.current = Math.max(jumpedAt.current, performance.now());
       setPosition(time);
       setDragged(null);
       setEnded(false);
