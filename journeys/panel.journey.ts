@@ -19,6 +19,15 @@ const strategy = (page: Page, name: string) => page.getByRole('radio', { name: n
 
 it('shows a panel in the site’s overview, and leads to its page', async () => {
   const page = await openEnergy();
+  // Wider than its place, whose width follows the letters.
+  const portDeviceTypeName = 'Nicht berechtigte Verbraucher im ganzen Obergeschoss';
+  await page.route('**/listDeviceEnergyFlow', async (route) => {
+    const response = await route.fetch();
+    const answer = (await response.json()) as { data: object[] };
+    return route.fulfill({ response, json: { ...answer, data: answer.data.map((port) => ({ ...port, portDeviceTypeName })) } });
+  });
+  await page.reload();
+  await page.getByText(portDeviceTypeName).first().waitFor();
   for (const port of ['P1', 'P7']) await page.getByText(port, { exact: true }).first().waitFor();
   await page.getByRole('button', { name: 'Smart Panel' }).click();
   await page.waitForURL('**/smartPanel?**');
