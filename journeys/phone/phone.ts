@@ -317,9 +317,16 @@ export function startPhone({
     await wait(50);
   }
 
+  const notify = (data: object) => ({ request: { identifier: randomUUID(), content: { data } } });
+
   /** A notification comes while the app is open. */
   async function receive(data: object) {
-    native.emit('onDidReceiveNotification', inApp({ request: { identifier: 'another', content: { data } } }));
+    native.emit('onDidReceiveNotification', inApp(notify(data)));
+    await wait(50);
+  }
+
+  async function tapNotification(data: object) {
+    native.emit('onDidReceiveNotificationResponse', inApp({ actionIdentifier: 'default', notification: notify(data) }));
     await wait(50);
   }
 
@@ -381,6 +388,7 @@ export function startPhone({
     pressBack,
     openLink,
     receive,
+    tapNotification,
     setAppState,
     openKeyboard,
     waitForBottom,

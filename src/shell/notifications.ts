@@ -1,27 +1,31 @@
-import { router, usePathname, type Href } from 'expo-router';
+import { router, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
+import { closeOverlays } from '@/components/ui/modalStack';
+import { toText } from '@/lib/text';
 import { getAlarmRoute } from '@/models/alarms/alarmRoute';
-import { getMessageRoute } from '@/page/messages/messageRecord';
+import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { addNotificationListeners, type PushData } from '@/platform/push';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
 import { refreshFamilyList, refreshSiteList, refreshUnread } from '@/stores/session';
 
-const ALARM = 1;
-const SYSTEM_MESSAGE = 2;
-const FAMILY_APPLICATION = 3;
-const SERVICE_MESSAGE = 7;
-
 const typeOf = ({ datatype, dataType }: PushData) => Number(datatype ?? dataType);
 
-/** The page that a tapped notification opens, if any. */
-export function getNotificationRoute(data: PushData): Href | null {
+/**
+ * The page that a tapped notification opens, if any. A link on some web page can pass for a tap:
+ * so the notification only tells what it is about, and the words come from the service.
+ */
+export function getNotificationRoute(data: PushData) {
   const type = typeOf(data);
-  if (type === ALARM) return getAlarmRoute(data.alarmId);
-  if (type === SYSTEM_MESSAGE || type === SERVICE_MESSAGE) return getMessageRoute(data, type);
-  if (type === FAMILY_APPLICATION) return { pathname: '/page/messages/family', params: data as Record<string, string> };
-  return null;
+  const id = toText(data.msgServiceBusinessId);
+  if (type === MESSAGE_TYPE.alarm) return getAlarmRoute(data.alarmId);
+  if (type === MESSAGE_TYPE.family) return { pathname: '/page/messages/family' } as const;
+  if (type !== MESSAGE_TYPE.system && type !== MESSAGE_TYPE.service) return null;
+  if (!id) return { pathname: type === MESSAGE_TYPE.system ? '/page/messages/system' : '/page/messages/service' } as const;
+  return { pathname: '/page/messages/[id]', params: { id, type: String(type) } } as const;
 }
+
+const getPath = ({ pathname, params }: { pathname: string; params?: { id: string } }) => pathname.replace('[id]', params?.id ?? '');
 
 function refreshFamilies() {
   void refreshSiteList('', { force: true });
@@ -30,27 +34,30 @@ function refreshFamilies() {
 
 /** Whatever shows alarms or messages follows the one that has just been told. */
 const refreshTold = () =>
-  queryClient.invalidateQueries({ predicate: ({ queryKey }) => ['security', 'alarms', 'messages'].some((name) => queryKey.includes(name)) });
+  queryClient.invalidateQueries({ predicate: ({ queryKey }) => ['security', 'alarms', 'alarm', 'messages'].some((name) => queryKey.includes(name)) });
 
 export function useNotificationRouting() {
   const [tapped, setTapped] = useState<PushData | null>(null);
   const isInitialized = useAuthStore((state) => state.authInitialized);
-  const isAtEntrance = usePathname() === '/';
+  const path = usePathname();
   useEffect(() => {
     // A tap may start the app: its page opens once the app has found its own way in.
-    if (!tapped || !isInitialized || isAtEntrance) return;
+    if (!tapped || !isInitialized || path === '/') return;
     setTapped(null);
     const route = getNotificationRoute(tapped);
     if (!route || !useAuthStore.getState().user.token) return;
-    if (typeOf(tapped) === FAMILY_APPLICATION) refreshFamilies();
-    router.replace(route);
-  }, [tapped, isInitialized, isAtEntrance]);
+    if (typeOf(tapped) === MESSAGE_TYPE.family) refreshFamilies();
+    void refreshTold();
+    // On top, so that the back key leads to where one was, and nothing that was begun there is lost.
+    closeOverlays();
+    if (path !== getPath(route)) router.push(route);
+  }, [tapped, isInitialized, path]);
 
   useEffect(
     () =>
       addNotificationListeners({
         onArrival(data) {
-          if (typeOf(data) === FAMILY_APPLICATION) refreshFamilies();
+          if (typeOf(data) === MESSAGE_TYPE.family) refreshFamilies();
           void refreshTold();
           void refreshUnread({ force: true });
         },

@@ -11,6 +11,6 @@ it.each([
   ['quon://page/home/edit?id=1&id=2?code=123456', 'quon://page/home/edit?id=1'],
   ['quon://page/home/edit?containerid=1&Id=2', 'quon://page/home/edit'],
   ['https://quon.example/page/alarms/5?id=5#token=x', 'https://quon.example/page/alarms/5?id=5'],
-])('%s opens %s', (path, opened) => {
-  for (const initial of [true, false]) expect(redirectSystemPath({ path, initial })).toBe(opened);
+])('%s opens %s', async (path, opened) => {
+  for (const initial of [true, false]) expect(await redirectSystemPath({ path, initial })).toBe(opened);
 });

@@ -16,7 +16,7 @@ import { useKeyboardHeight } from '@/hooks/useKeyboardHeight';
 import { onBackKey } from '@/platform/backKey';
 import { colors } from './colors';
 import { enterDialog, findFocus, nameDialog } from './dialogs';
-import { useSheetCover } from './modalStack';
+import { useCloser, useSheetCover } from './modalStack';
 import { closedSheet, getSnapHeights, HANDLE_HEIGHT, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
 import { TouchShield } from './TouchShield';
 
@@ -132,6 +132,7 @@ function Sheet({
   useEffect(() => handle({ type: 'wish', open }), [handle, open]);
   const close = useCallback(() => modal.current?.dismiss(), []);
   useEffect(() => (open ? onBackKey(close) : undefined), [open, close]);
+  useCloser(open ? close : undefined);
 
   const isFitted = snapPoints.length === 0 || snapPointsMode === 'fit';
   const pointsKey = snapPoints.join(' ');

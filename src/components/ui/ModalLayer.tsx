@@ -6,7 +6,7 @@ import { useJustOpened } from '@/hooks/useJustOpened';
 import { ShownToast } from '../overlays/ToastCard';
 import { colors } from './colors';
 import { findFocus, nameDialog, returnFocus } from './dialogs';
-import { useIsTopModal } from './modalStack';
+import { useCloser, useIsTopModal } from './modalStack';
 import { TouchShield } from './TouchShield';
 
 const FADE_MS = 200;
@@ -56,6 +56,7 @@ function Layer({ open, children, label, onRequestClose, onShown, dismissOnOverla
   const [focusBefore] = useState(findFocus);
   useEffect(() => () => returnFocus(focusBefore, null), [focusBefore]);
   const requestClose = open ? onRequestClose : undefined;
+  useCloser(requestClose);
   return (
     <Modal
       visible

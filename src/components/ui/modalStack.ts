@@ -1,4 +1,4 @@
-import { useEffect, useId } from 'react';
+import { useEffect, useId, useLayoutEffect, useRef } from 'react';
 import { create } from 'zustand';
 
 const useModalStack = create<{ open: readonly string[]; sheets: number }>()(() => ({ open: [], sheets: 0 }));
@@ -26,3 +26,25 @@ export function useSheetCover(isShown: boolean): void {
 }
 
 export const useIsPageCovered = () => useModalStack(({ sheets }) => sheets > 0);
+
+const closers = new Set<() => void>();
+
+/** Lets `closeOverlays` close what is open; nothing to call while it may not be closed. */
+export function useCloser(close: (() => void) | undefined): void {
+  const latest = useRef(close);
+  useLayoutEffect(() => {
+    latest.current = close;
+  });
+  const canClose = close !== undefined;
+  useEffect(() => {
+    if (!canClose) return undefined;
+    const closer = () => latest.current?.();
+    closers.add(closer);
+    return () => void closers.delete(closer);
+  }, [canClose]);
+}
+
+/** Closes every dialog and sheet as the back key does, the topmost first: another page comes to the front. */
+export function closeOverlays(): void {
+  for (const close of [...closers].reverse()) close();
+}

@@ -8,6 +8,7 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { formatYmdHmsFromTs, readInstant } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
+import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { applicationId, useJoinApplications } from '@/queries/messages';
 import { requireSuccess } from '@/services/answers';
 import { joinFamilyApplyReview, type JoinApplicationRecord } from '@/services/api/family';
@@ -17,8 +18,6 @@ import { useUser } from '@/stores/useUser';
 import { APPLYING, APPROVED, getSuccessfulFamilyReviewStatus, REJECTED, type ReviewStatus } from './familyReview';
 import { MessageListPage } from './MessageListPage';
 import { getMessageRoute, isUnread } from './messageRecord';
-
-const FAMILY = 3;
 
 const outcomes: Record<number, { text: string; color: string }> = {
   [APPLYING]: { text: 'messages.applying', color: colors.text },
@@ -103,7 +102,7 @@ export function EventMessagesPage() {
       messageBody: textOf(application),
       readStatus: 1,
     };
-    navigate(getMessageRoute(message, FAMILY));
+    navigate(getMessageRoute(message, MESSAGE_TYPE.family));
   }
 
   const isPending = (application: JoinApplicationRecord) => Number(application.status) === APPLYING && !reviewedIds.includes(applicationId(application));
@@ -127,7 +126,7 @@ export function EventMessagesPage() {
     <MessageListPage
       category="family"
       title={t('messages.events')}
-      msgType={FAMILY}
+      msgType={MESSAGE_TYPE.family}
       list={list}
       idOf={applicationId}
       getLook={(application) => ({

@@ -7,7 +7,7 @@ import { Text } from '@/components/ui/Text';
 import { isRecord, parseJson } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
-import { showMessageRead } from '@/queries/messages';
+import { showMessageRead, useMessage } from '@/queries/messages';
 import { requireSuccess } from '@/services/answers';
 import { readAppPushMsg, type MessageRecord } from '@/services/api/messages';
 import { refreshUnread } from '@/stores/session';
@@ -23,9 +23,13 @@ function readMessage(text: string): MessageRecord | null {
 export function MessageDetailPage() {
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
-  const data = firstParam(params.data);
-  const message = useMemo(() => readMessage(data), [data]);
-  const { user } = useUser();
+  const [id, type, data] = [params.id, params.type, params.data].map(firstParam) as [string, string, string];
+  const { user, siteTimezone } = useUser();
+  // A list hands its message over; a notification tells only which one it is.
+  const given = useMemo(() => readMessage(data), [data]);
+  const isAsked = !data && id.trim() !== '' && type !== '';
+  const found = useMessage(type, id, siteTimezone, isAsked);
+  const message = given ?? found.data;
   const memberId = user.userId ?? '';
 
   const unreadId = message && isUnread(message) ? toText(message.msgServiceBusinessId) : '';
@@ -41,8 +45,12 @@ export function MessageDetailPage() {
   }, [unreadId, memberId]);
 
   return (
-    <Screen title={t(getDetailTitle(firstParam(params.type)))}>
-      <LoadState state={message ? 'ready' : 'empty'} emptyText={t('messages.notFound')}>
+    <Screen title={t(getDetailTitle(type))}>
+      <LoadState
+        state={message ? 'ready' : isAsked && found.state !== 'ready' ? found.state : 'empty'}
+        onRetry={() => void found.refresh()}
+        emptyText={t('messages.notFound')}
+      >
         <Text role="heading" aria-level={2} kind="title">
           {toText(message?.msgTitle)}
         </Text>

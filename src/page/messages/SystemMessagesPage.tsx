@@ -1,12 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { toText } from '@/lib/text';
+import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { messageId, useSystemMessages } from '@/queries/messages';
 import type { MessageRecord } from '@/services/api/messages';
 import { getMessageRoute, isUnread } from './messageRecord';
 import { MessageListPage } from './MessageListPage';
-
-const SYSTEM = 2;
 
 /** What the service has to tell. */
 export function SystemMessagesPage() {
@@ -18,7 +17,7 @@ export function SystemMessagesPage() {
     <MessageListPage
       category="system"
       title={t('messages.system')}
-      msgType={SYSTEM}
+      msgType={MESSAGE_TYPE.system}
       list={list}
       idOf={messageId}
       getLook={(message) => ({
@@ -27,7 +26,7 @@ export function SystemMessagesPage() {
         time: toText(message.msgTime),
         isUnread: isUnread(message),
       })}
-      onOpen={(message: MessageRecord) => navigate(getMessageRoute(message, SYSTEM))}
+      onOpen={(message: MessageRecord) => navigate(getMessageRoute(message, MESSAGE_TYPE.system))}
     />
   );
 }
