@@ -57,7 +57,9 @@ it('an owner approves who asks to join, and reads what the service has to say', 
   await button(page, 'Approve').waitFor();
   await page.route('**/joinFamilyApplyReview', refuse('The application has expired'));
   // The list tells what has become of it.
-  await Promise.all([page.waitForRequest('**/getFamilyJoinApplicationMsgs'), button(page, 'Approve').click()]);
+  const review = page.waitForRequest('**/joinFamilyApplyReview');
+  await Promise.all([page.waitForRequest('**/getFamilyJoinApplicationMsgs'), button(page, 'Reject').click()]);
+  expect((await review).postDataJSON()).toMatchObject({ status: 3 });
   await toast(page, 'The application has expired').waitFor();
   await page.unroute('**/joinFamilyApplyReview');
   await button(page, 'Approve').click();

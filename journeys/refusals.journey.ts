@@ -14,7 +14,15 @@ const CHARGER = '/page/devices-v2/devices/chargingPile';
 const charger = '?deviceId=1001-charger&homeId=1001&deviceTypeId=charging_pile';
 const choose = (page: Page, action: string) => page.getByText(action, { exact: true }).filter({ visible: true }).click();
 
-type Case = { call: string; kind: 'owner' | 'installer'; path: string; code?: string; act: (page: Page) => Promise<void> };
+type Case = {
+  call: string;
+  kind: 'owner' | 'installer';
+  path: string;
+  code?: string;
+  /** In place of the service's words. */
+  told?: string;
+  act: (page: Page) => Promise<void>;
+};
 
 const cases: Record<string, Case> = {
   'deleting a plant': {
@@ -37,7 +45,36 @@ const cases: Record<string, Case> = {
       await confirmDialog(page, 'Unbind Device', 'Confirm');
     },
   },
-  'running a scene': { call: '**/scene/**xecute**', kind: 'owner', path: '/home', code: '200', act: (page) => button(page, 'Away').click() },
+  'running a scene': { call: '**/scene/**xecute**', kind: 'owner', path: '/home', act: (page) => button(page, 'Away').click() },
+  // Every answer that isn't refused says "Success" or the like.
+  'running a scene that then does not run': {
+    call: '**/scene/**xecute**',
+    kind: 'owner',
+    path: '/home',
+    code: '200',
+    told: 'Execution failed',
+    act: (page) => button(page, 'Away').click(),
+  },
+  'deleting a scene': {
+    call: '**/scene/manage/deleteScene',
+    kind: 'owner',
+    path: '/page/scene/scene-config',
+    async act(page) {
+      await button(page, 'More actions').first().click();
+      await page.getByRole('menuitem', { name: 'Delete' }).click();
+      await confirmDialog(page, 'Delete Scene');
+    },
+  },
+  'deleting a message': {
+    call: '**/deleteMsgSubInfo',
+    kind: 'owner',
+    path: '/page/messages/system',
+    async act(page) {
+      await swipeLeft(page, 'Welcome');
+      await button(page, 'Delete, Welcome').click();
+      await confirmDialog(page, 'Are you sure');
+    },
+  },
   'setting the price': { call: '**/setHomeFixElePrice', kind: 'owner', path: '/page/home/elePrice?homeId=1001', act: (page) => button(page, 'Save').click() },
   'limiting the current': {
     call: '**/actionType/param/set',
@@ -81,10 +118,10 @@ const cases: Record<string, Case> = {
   },
 };
 
-it.each(Object.entries(cases))('%s: a refusal is told as one', async (_name, { call, kind, path, code = '500', act }) => {
+it.each(Object.entries(cases))('%s: a refusal is told as one', async (_name, { call, kind, path, code = '500', told = WORDS, act }) => {
   const page = await app.signIn(kind, { path });
   await page.route(call, (route) => route.fulfill({ json: { code, msg: WORDS, data: 0 } }));
   await act(page);
-  await page.getByText(WORDS).filter({ visible: true }).waitFor();
+  await page.getByText(told).filter({ visible: true }).waitFor();
   expect(page.url()).toBe(app.demo.address + path);
 });

@@ -69,7 +69,7 @@ it.each([
 it('keeps the newest keys when exchanges overtake each other', async () => {
   const waiting: (() => void)[] = [];
   vi.mocked(getPublicKey).mockImplementation(
-    ({ publicKey }) => new Promise((resolve) => waiting.push(() => resolve(exchange(publicKey, `key${waiting.length}`.padEnd(16, '-'))))),
+    ({ publicKey }) => new Promise((resolve) => waiting.push(() => resolve(exchange(publicKey, publicKey.slice(-16))))),
   );
   const encryption = new Encryption();
   const second = encryption.updatePubKey();

@@ -33,10 +33,20 @@ export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (
   return () => subscription.remove();
 }
 
-/** A dialog with one button, above every screen. Closed by the back key, it has been read all the same. Null is nothing to say. */
+/**
+ * A dialog with one button, above every screen. Closed by the back key, it has been read all the same, and what follows the reading follows.
+ * A button with words of its own does something: that takes its press. Null is nothing to say.
+ */
 export function showAlert(title?: string | null, message?: string | null, onConfirm?: () => void, confirmText?: string) {
   if (title === null || message === null) return;
-  DeviceEventEmitter.emit('global_confirm', { title, message, onConfirm, onCancel: onConfirm, showCancel: false, confirmText } satisfies GlobalConfirmRequest);
+  DeviceEventEmitter.emit('global_confirm', {
+    title,
+    message,
+    onConfirm,
+    onCancel: confirmText ? undefined : onConfirm,
+    showCancel: false,
+    confirmText,
+  } satisfies GlobalConfirmRequest);
 }
 
 /** A question with two buttons, above every screen. */

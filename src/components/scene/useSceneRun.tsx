@@ -23,7 +23,8 @@ export async function runScene(siteId: string, sceneId: string): Promise<'done' 
     const hasRun = Number(answer.data) === 1;
     if (!hasRun && isNotConfigured(answer)) return 'notConfigured';
     requireSuccess(answer);
-    if (!hasRun) throw new ServiceRefusal(getAnswerText(answer));
+    // Its words are those of every answer, such as "Success".
+    if (!hasRun) throw new ServiceRefusal();
     return 'done';
   } catch (error) {
     if (error instanceof RequestError && isNotConfigured(error.data as ApiEnvelope | undefined)) return 'notConfigured';
