@@ -1,5 +1,6 @@
 import { createFont, createTamagui } from '@tamagui/core';
 import { palette } from './ui/colors';
+import { fontFamily } from './ui/fontFamily';
 
 /** Sizes are written in points; the kit needs a scale all the same. */
 const scale = { 1: 4, 2: 8, 3: 12, 4: 16, 5: 24, 6: 32, true: 16 };
@@ -17,7 +18,7 @@ const createFamily = (family: string) =>
 
 /** Two themes and nothing that no screen shows: the kit turns every theme into styles before the first one. */
 export const config = createTamagui({
-  fonts: { body: createFamily('Inter'), heading: createFamily('InterBold') },
+  fonts: { body: createFamily(fontFamily.regular), heading: createFamily(fontFamily.bold) },
   tokens: { size: scale, space: scale, radius: scale, zIndex: { true: 0 }, color: {} },
   themes: palette,
   media: {},

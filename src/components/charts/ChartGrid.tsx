@@ -2,9 +2,10 @@ import { memo } from 'react';
 import { G, Line, Text } from 'react-native-svg';
 import type { Grid, Plot } from './grid';
 import { estimateTextWidth, TICK_SIZE, type AxisLabel } from './labels';
+import { fontFamily } from '../ui/fontFamily';
 
 const INK = '#999999';
-const font = { fontFamily: 'Inter', fontSize: TICK_SIZE };
+const font = { fontFamily: fontFamily.regular, fontSize: TICK_SIZE };
 
 type Props = {
   width: number;

@@ -21,6 +21,7 @@ import {
 import { ReadoutBox } from './ReadoutBox';
 import type { Range, Values } from './scale';
 import { useStable } from './useStable';
+import { fontFamily } from '../ui/fontFamily';
 
 type Props = {
   /** Row labels, the top row first. */
@@ -102,7 +103,7 @@ function Body({ days, hours, values, unit, width, height }: Data) {
   );
 }
 
-const text = { fontFamily: 'Inter', fontSize: 10, fill: '#999999' };
+const text = { fontFamily: fontFamily.regular, fontSize: 10, fill: '#999999' };
 /** Room that an hour's label needs. */
 const HOUR_WIDTH = 16;
 

@@ -19,6 +19,7 @@ import {
 } from './sankeyLayout';
 import { formatTwoDecimals } from './scale';
 import { useStable } from './useStable';
+import { fontFamily } from '../ui/fontFamily';
 
 export { toNumber, type SankeyFlowRow } from './sankeyLayout';
 
@@ -88,7 +89,7 @@ function Drawing({ width, height, sources, sinks, ribbons, getName }: DrawingPro
     const lineCount = isNarrow ? 2 : 1;
     const middles = bands.map((band) => band.top + band.height / 2 - (lineCount - 1) * (LABEL_LINE / 2));
     const ys = distributeLabelYs(middles, 32, height - 22 - (lineCount - 1) * LABEL_LINE, LABEL_LINE * lineCount + (lineCount - 1) * LABEL_AIR);
-    const common = { x, textAnchor, fontFamily: 'Inter', fontSize: LABEL_SIZE };
+    const common = { x, textAnchor, fontFamily: fontFamily.regular, fontSize: LABEL_SIZE };
     return bands.flatMap(({ key, total }, index) => {
       const lines = isNarrow ? [getName(key), formatEnergy(total)] : [`${getName(key)} ${formatEnergy(total)}`];
       return lines.map((line, row) => (
@@ -140,7 +141,7 @@ function Value({ ribbon, x }: { ribbon: Ribbon; x: number }) {
   return (
     <G>
       <Rect x={x - 42} y={y - 15} width={84} height={22} rx={6} fill="#000000" fillOpacity={0.6} />
-      <Text x={x} y={y} fontFamily="Inter" fontSize={LABEL_SIZE} fill="#FFFFFF" textAnchor="middle">
+      <Text x={x} y={y} fontFamily={fontFamily.regular} fontSize={LABEL_SIZE} fill="#FFFFFF" textAnchor="middle">
         {formatEnergy(ribbon.value)}
       </Text>
     </G>

@@ -7,6 +7,7 @@ import { Icon, type IconName } from './Icon';
 import { MAX_LETTER_SCALE } from './letterScale';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
+import { fontFamily } from './fontFamily';
 
 type Props = Omit<TextInputProps, 'style' | 'secureTextEntry'> & {
   label?: string;
@@ -97,7 +98,7 @@ export function TextField({
             paddingVertical: input.multiline ? 12 : 0,
             textAlignVertical: input.multiline ? 'top' : 'center',
             color: theme.label.get(),
-            fontFamily: 'Inter',
+            fontFamily: fontFamily.regular,
             fontSize: 16,
             // The frame shows the focus.
             outlineWidth: 0,

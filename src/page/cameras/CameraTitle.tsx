@@ -10,6 +10,7 @@ import { useAction } from '@/hooks/useAction';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import { updateYsCameraName } from '@/services/api/camera';
 import { refreshSmartHomeDeviceList, showAlert } from '@/stores/events';
+import { fontFamily } from '@/components/ui/fontFamily';
 
 const LONGEST_NAME = 20;
 
@@ -90,7 +91,7 @@ export function CameraTitle({ title, homeId, camera, accessToken, onRenamed }: P
           onChangeText={(name) => setEdit({ ...edit, name })}
           onSubmitEditing={() => submit(edit.name)}
           style={[
-            { flex: 1, minWidth: 0, color: colors.text, fontFamily: 'Inter', fontSize: 14, outlineWidth: 0, outlineStyle: 'solid' },
+            { flex: 1, minWidth: 0, color: colors.text, fontFamily: fontFamily.regular, fontSize: 14, outlineWidth: 0, outlineStyle: 'solid' },
             getCameraNameInputStyle('android'),
           ]}
         />

@@ -114,7 +114,7 @@ export function AddSceneActionPage() {
       />
       <LoadState state={!homeId || (state === 'ready' && rows.length === 0) ? 'empty' : state} onRetry={() => void refresh()}>
         {rows.map((item) => (
-          <ActionRow key={item.id} item={item} choice={getChosen(item.id)[0]} onPress={() => open(item)} />
+          <ActionRow key={item.id} item={item} choice={item.selected ? choice : undefined} onPress={() => open(item)} />
         ))}
       </LoadState>
       <ControlSheet

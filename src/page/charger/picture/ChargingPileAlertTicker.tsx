@@ -3,6 +3,7 @@ import { View, type TextStyle } from 'react-native';
 import Animated, { type CSSStyle } from 'react-native-reanimated';
 import { Icon } from '@/components/ui/Icon';
 import { Touchable } from '@/components/ui/Touchable';
+import { fontFamily } from '@/components/ui/fontFamily';
 
 const HOLD_MS = 700;
 const REST_MS = 900;
@@ -39,7 +40,7 @@ export function ChargingPileAlertTicker({ message, onPress }: { message: string;
           <Animated.Text
             key={message}
             onLayout={({ nativeEvent }) => setLength(nativeEvent.layout.width)}
-            style={[{ color: '#FFFFFF', fontFamily: 'InterBold', fontSize: 15, lineHeight: 22 }, slide]}
+            style={[{ color: '#FFFFFF', fontFamily: fontFamily.bold, fontSize: 15, lineHeight: 22 }, slide]}
           >
             {message}
           </Animated.Text>

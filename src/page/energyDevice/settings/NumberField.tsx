@@ -9,6 +9,7 @@ import { Text } from '@/components/ui/Text';
 import { withDecimalPoint } from '@/lib/text';
 import { FieldCard, type FieldProps } from './FieldCard';
 import { getKeyboardType } from './fieldRules';
+import { fontFamily } from '@/components/ui/fontFamily';
 
 export function NumberField({ field, text, onChange, problem, isOnline, valueWidth }: FieldProps) {
   const theme = useTheme();
@@ -52,7 +53,7 @@ export function NumberField({ field, text, onChange, problem, isOnline, valueWid
             paddingVertical: 0,
             textAlign: 'right',
             color: theme.label.get(),
-            fontFamily: 'Inter',
+            fontFamily: fontFamily.regular,
             fontSize: 16,
             outlineWidth: 0,
             outlineStyle: 'solid',

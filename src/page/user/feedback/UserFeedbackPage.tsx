@@ -18,6 +18,7 @@ import { toggled } from '@/lib/toggled';
 import { buildFeedbackRequest, FEEDBACK_CATEGORY_TYPES, getFeedbackErrors, MAX_DESCRIPTION, type FeedbackCategory } from './feedbackForm';
 import { PictureTiles } from './PictureTiles';
 import { useFeedbackPictures } from './useFeedbackPictures';
+import { fontFamily } from '@/components/ui/fontFamily';
 
 function Label({ children, required = false, right }: { children: string; required?: boolean; right?: ReactNode }) {
   return (
@@ -115,7 +116,7 @@ export function UserFeedbackPage() {
             padding: 12,
             borderRadius: 12,
             color: '#FFFFFF',
-            fontFamily: 'Inter',
+            fontFamily: fontFamily.regular,
             fontSize: 16,
             lineHeight: 22,
             backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
