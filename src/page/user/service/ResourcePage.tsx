@@ -9,6 +9,7 @@ import { Text } from '@/components/ui/Text';
 import { CommonWebView } from '@/components/webView/CommonWebView';
 import { getAppResourceUrl, type AppResources } from '@/services/api/appResources';
 import { requireSuccess } from '@/services/answers';
+import { toSecureAddress } from '@/services/secureAddress';
 import { AUTH_TYPE, ensureAuthTypeReady, getAuthType } from '@/services/serverArea';
 
 type Props = {
@@ -74,7 +75,7 @@ export function ResourcePage({ title, failureText, emptyText, getAddresses, test
         <>
           <CommonWebView
             key={web.number}
-            source={{ uri: address }}
+            source={{ uri: toSecureAddress(address) }}
             title={title}
             followsRedirects
             preserveReadyOnHistoryChange

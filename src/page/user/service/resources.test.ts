@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { toSecureAddress } from '@/services/secureAddress';
 import { normalizeManuals, normalizeVideos } from './resources';
 
 it.each([
@@ -13,4 +14,11 @@ it.each([
 it('takes the single manual only when none are listed', () => {
   expect(normalizeManuals({ manuals: [], manualUrl: 'https://m' })).toEqual(['https://m']);
   expect(normalizeManuals({ manuals: [{}], manualUrl: 'https://m' })).toEqual([]);
+});
+
+it.each([
+  ['http://m.example.com/a?from=http://x', 'https://api.example.com', 'https://m.example.com/a?from=http://x'],
+  ['http://localhost:4000/a', 'http://localhost:4000', 'http://localhost:4000/a'],
+])('opens %s of a service at %s as %s', (address, service, opened) => {
+  expect(toSecureAddress(address, service)).toBe(opened);
 });
