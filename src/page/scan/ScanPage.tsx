@@ -9,12 +9,11 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { PictureAccessDenied, pickPictures } from '@/platform/pictures';
-import { CodeCamera, useCameraAccess } from '@/platform/scanner';
+import { CodeCamera, useCameraAccess, type CameraAccess } from '@/platform/scanner';
 import { getFailureText } from '@/services/answers';
 import { readPicture } from '@/services/readPicture';
 import { showAlert } from '@/stores/events';
 import { CameraNotice } from './CameraNotice';
-
 import { ScanOverlay } from './ScanOverlay';
 import { useScan, type ScanParams } from './useScan';
 
@@ -23,6 +22,9 @@ function getTitle({ returnTo, bizType }: ScanParams) {
   return bizType === 'joinFamily' ? 'scan.joinFamilyTitle' : 'scan.title';
 }
 
+/** How the camera's start ended, and under which permission. */
+type CameraStart = { access: CameraAccess['state']; hasStarted: boolean; hasTorch?: boolean };
+
 /** Reads a code with the camera or from a picture. */
 export function ScanPage() {
   const { t } = useTranslation();
@@ -30,8 +32,7 @@ export function ScanPage() {
   const { isScanning, handleCode } = useScan(params);
   const { state, ask } = useCameraAccess();
   const [isTorchOn, setTorchOn] = useState(false);
-  const [hasTorch, setHasTorch] = useState(false);
-  const [hasCameraFailed, setCameraFailed] = useState(false);
+  const [start, setStart] = useState<CameraStart | null>(null);
   const [isReading, setReading] = useState(false);
 
   const hasAsked = useRef(false);
@@ -54,25 +55,30 @@ export function ScanPage() {
     }
   }
 
-  // A phone that refuses for good may still start the camera.
-  const isCameraShown = (state === 'granted' || state === 'refused') && !hasCameraFailed;
+  const camera = start?.access === state ? start : null;
+  const isCameraTried = (state === 'granted' || state === 'refused') && camera?.hasStarted !== false;
+  // A phone that refuses for good may still start the camera; when it doesn't, it says nothing.
+  const isCameraShown = isCameraTried && (state === 'granted' || camera?.hasStarted);
   return (
     <View style={{ flex: 1, backgroundColor: '#000' }}>
       <Stack.Screen options={{ title: t(getTitle(params)), headerTitle: HeaderTitle, headerRight: () => <HeaderClose /> }} />
+      {isCameraTried && (
+        <CodeCamera
+          key={state}
+          style={StyleSheet.absoluteFill}
+          isActive={isScanning}
+          isTorchOn={isTorchOn}
+          onCode={handleCode}
+          onReady={({ hasTorch }) => setStart({ access: state, hasStarted: true, hasTorch })}
+          onFailure={() => setStart({ access: state, hasStarted: false })}
+        />
+      )}
       {isCameraShown ? (
         <>
-          <CodeCamera
-            style={StyleSheet.absoluteFill}
-            isActive={isScanning}
-            isTorchOn={isTorchOn}
-            onCode={handleCode}
-            onReady={(camera) => setHasTorch(camera.hasTorch)}
-            onFailure={() => setCameraFailed(true)}
-          />
           {isScanning && <ScanOverlay />}
           <View style={{ position: 'absolute', bottom: 60, left: 0, right: 0, flexDirection: 'row', justifyContent: 'center', gap: 64 }}>
             <RoundButton label={t('scan.album')} icon="image-outline" busy={isReading} onPress={() => void scanPicture()} />
-            {hasTorch && <RoundButton label={t('scan.torch')} icon="flashlight" isOn={isTorchOn} onPress={() => setTorchOn(!isTorchOn)} />}
+            {camera?.hasTorch && <RoundButton label={t('scan.torch')} icon="flashlight" isOn={isTorchOn} onPress={() => setTorchOn(!isTorchOn)} />}
           </View>
         </>
       ) : (
