@@ -50,7 +50,7 @@ export function ForgotPasswordPage() {
     {
       failureText: 'forgot.failureTitle',
       onDone: () =>
-        showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => navigation.isFocused() && router.replace('/page/auth/login')),
+        showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => navigation.isFocused() && router.dismissTo('/page/auth/login')),
       onFailure(text, error) {
         const isKeyMissing = error instanceof MissingKeys;
         const message = isKeyMissing ? t('common.encryptionFailed') : getFailureText(error, '') ? undefined : t('forgot.failureMessage');

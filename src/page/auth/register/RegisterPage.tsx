@@ -64,7 +64,7 @@ export function RegisterPage() {
     },
     {
       failureText: 'signUp.failureMessage',
-      onDone: () => showAlert(t('signUp.successTitle'), t('signUp.successMessage'), () => navigation.isFocused() && router.replace('/page/auth/login')),
+      onDone: () => showAlert(t('signUp.successTitle'), t('signUp.successMessage'), () => navigation.isFocused() && router.dismissTo('/page/auth/login')),
       onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
     },
   );
