@@ -4,18 +4,36 @@ import { requireSuccess } from '@/services/answers';
 
 const COOLDOWN_SECONDS = 60;
 
-/** Has a verification code mailed; the next one may be asked for after a minute. */
-export function useEmailCode() {
-  const [cooldown, setCooldown] = useState(0);
-  const [isSending, setSending] = useState(false);
-  const isWaiting = cooldown > 0;
-  const request = useRef(0);
+/** The seconds until the next code; by the clock, as a phone stops the app's timers while its user looks for the mail. */
+function useCooldown() {
+  const [endsAt, setEndsAt] = useState<number | null>(null);
+  const [seconds, setSeconds] = useState(0);
 
   useEffect(() => {
-    if (!isWaiting) return undefined;
-    const timer = setInterval(() => setCooldown((seconds) => Math.max(0, seconds - 1)), 1000);
+    if (endsAt === null) return undefined;
+    const timer = setInterval(() => {
+      const left = Math.ceil((endsAt - Date.now()) / 1000);
+      // More than a minute is left only once the clock was set back.
+      const isOver = left <= 0 || left > COOLDOWN_SECONDS;
+      setSeconds(isOver ? 0 : left);
+      if (isOver) setEndsAt(null);
+    }, 1000);
     return () => clearInterval(timer);
-  }, [isWaiting]);
+  }, [endsAt]);
+
+  function restart(from: number) {
+    setSeconds(from);
+    setEndsAt(from > 0 ? Date.now() + from * 1000 : null);
+  }
+
+  return { seconds, restart };
+}
+
+/** Has a verification code mailed; the next one may be asked for after a minute. */
+export function useEmailCode() {
+  const { seconds: cooldown, restart } = useCooldown();
+  const [isSending, setSending] = useState(false);
+  const request = useRef(0);
 
   /** Rejects when the service did not send it; resolves to false when a reset has made the answer pointless. */
   async function send(email: string): Promise<boolean> {
@@ -25,7 +43,7 @@ export function useEmailCode() {
     setSending(true);
     try {
       requireSuccess(await sendEmailCode(email));
-      if (isCurrent()) setCooldown(COOLDOWN_SECONDS);
+      if (isCurrent()) restart(COOLDOWN_SECONDS);
     } catch (error) {
       if (isCurrent()) throw error;
     } finally {
@@ -38,8 +56,8 @@ export function useEmailCode() {
   function reset() {
     request.current += 1;
     setSending(false);
-    setCooldown(0);
+    restart(0);
   }
 
-  return { cooldown, isSending, canSend: !isWaiting && !isSending, send, reset };
+  return { cooldown, isSending, canSend: cooldown === 0 && !isSending, send, reset };
 }
