@@ -14,21 +14,25 @@ type Props = {
   children?: ReactNode;
 };
 
+const BOX = 20;
+
 export function Checkbox({ checked, onChange, label, disabled, children }: Props) {
   return (
-    <View style={{ flexDirection: 'row', alignItems: 'center', flexShrink: 1 }}>
+    <View style={{ flexDirection: 'row', alignItems: 'flex-start', flexShrink: 1, gap: 8 }}>
       <Touchable
         role="checkbox"
         aria-checked={checked}
         label={label}
+        // Beside a text of several lines, the box stands with the first.
+        size={children ? BOX : undefined}
         disabled={disabled}
         onPress={() => onChange(!checked)}
         style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 8 }}
       >
         <View
           style={{
-            width: 20,
-            height: 20,
+            width: BOX,
+            height: BOX,
             borderRadius: 6,
             borderWidth: 1.5,
             alignItems: 'center',

@@ -25,15 +25,18 @@ export function AgreementRow({ agree, onChange, onOpen, isAwaited }: Props) {
   return (
     <View>
       <Checkbox checked={agree} onChange={onChange} label={t('auth.iAgree')}>
-        <View style={{ flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 }}>
-          <Text kind="label" tone="secondary" onPress={() => onChange(!agree)}>
+        <View style={{ flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, rowGap: 4 }}>
+          {/* Above the links, whose touch areas reach into its line. */}
+          <Text kind="label" tone="secondary" zIndex={1} onPress={() => onChange(!agree)}>
             {t('auth.iAgree')}
           </Text>
-          {links.map(({ text, name }) => (
-            <Touchable key={text} role="link" onPress={() => onOpen(text)}>
-              <Text kind="label" tone="accent">{`《${t(name)}》`}</Text>
-            </Touchable>
-          ))}
+          <View style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
+            {links.map(({ text, name }) => (
+              <Touchable key={text} role="link" size={{ width: 44, height: 20 }} onPress={() => onOpen(text)}>
+                <Text kind="label" tone="accent">{`《${t(name)}》`}</Text>
+              </Touchable>
+            ))}
+          </View>
         </View>
       </Checkbox>
       {isAwaited && !agree && (
