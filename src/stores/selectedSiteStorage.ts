@@ -1,3 +1,4 @@
+import { toText } from '@/lib/text';
 import { plainStore } from '@/platform/storage';
 import type { SelectedSite } from './site';
 
@@ -27,8 +28,8 @@ export async function loadPersistedSelectedSite(userId: unknown): Promise<Select
   try {
     const stored = JSON.parse((await plainStore.getItem(key)) ?? 'null') as Partial<SelectedSite> | null;
     if (!String(stored?.containerId ?? '').trim()) return null;
-    const { containerId, containerName = '', status = null, timezone = null } = stored!;
-    return { containerId: containerId!, containerName, status, timezone };
+    const { containerId, containerName, status = null, timezone = null } = stored!;
+    return { containerId: containerId!, containerName: toText(containerName), status, timezone };
   } catch {
     return null;
   }

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { deleteAppFiles } from '@/platform/appFiles';
 import { getUnReadCount } from '@/services/api/messages';
 import { searchAppContainerList, type ContainerRecord } from '@/services/api/site';
 import {
@@ -18,6 +19,7 @@ import { fetchSiteList } from './siteQueries';
 
 vi.mock('@/services/api/site', () => ({ searchAppContainerList: vi.fn(), getContainerTimeZone: vi.fn() }));
 vi.mock('@/services/api/messages', () => ({ getUnReadCount: vi.fn() }));
+vi.mock('@/platform/appFiles', () => ({ deleteAppFiles: vi.fn() }));
 vi.mock('@/services/api/family', () => ({ searchFamilyInfos: vi.fn() }));
 
 const page = (list: ContainerRecord[], pages = 1) => ({ code: '200', data: { list, pages, pageNum: 1, pageSize: 20, total: list.length } });
@@ -76,6 +78,12 @@ describe('the selected site', () => {
     expect(selected()).toBe(after);
   });
 
+  it('has a text for its name, whatever the service sends', async () => {
+    answerWith(page([{ ...online, homeName: { en: 'Harbour' } as never }]));
+    await refreshSiteList();
+    expect(useSiteStore.getState().site).toMatchObject({ containerId: '1', containerName: '' });
+  });
+
   it('stays while the list has further pages, is filtered, refused or out of reach', async () => {
     useSiteStore.getState().setSite({ containerId: '9', containerName: 'Far down' });
     answerWith(page([online], 3));
@@ -120,8 +128,10 @@ it('leaves nothing of a user behind at the end of the session, but remembers the
   answerWith(page([online]));
   await refreshSiteList();
   useMessageStore.getState().setUnreadCounts(3, 1);
+  vi.mocked(deleteAppFiles).mockClear();
 
   await endSession();
+  expect(deleteAppFiles).toHaveBeenCalled();
   expect([getAuthToken(), await initAuthFromStorage()]).toEqual([null, { token: null, user: null }]);
   expect(useAuthStore.getState().user).toEqual({ email: '', username: null, token: null, userId: null });
   expect(useSiteStore.getState()).toMatchObject({ site: null, siteList: [], allSiteList: [], siteListValidated: false });

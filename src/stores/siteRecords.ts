@@ -1,4 +1,5 @@
 import { readRecords } from '@/lib/read';
+import { toText } from '@/lib/text';
 import type { ApiEnvelope, PagedData } from '@/services/request';
 import type { FamilyInfo } from '@/services/api/family';
 import type { ContainerRecord } from '@/services/api/site';
@@ -21,7 +22,7 @@ export function normalizeSiteList(answer: ApiEnvelope<PagedData<ContainerRecord>
   return (readRecords(findRecords(answer)) as ContainerRecord[]).map((entry) => ({
     ...entry,
     containerId: String(entry.containerId ?? entry.homeId ?? ''),
-    containerName: entry.containerName ?? entry.homeName ?? entry.familyName ?? entry.name ?? '',
+    containerName: toText(entry.containerName ?? entry.homeName ?? entry.familyName ?? entry.name),
   }));
 }
 
@@ -41,7 +42,7 @@ export function normalizeFamilyList({ data }: ApiEnvelope<FamilyInfo[]>): Family
   return (readRecords(data) as FamilyInfo[]).map((entry) => ({
     ...entry,
     containerId: String(entry.containerId ?? ''),
-    containerName: entry.containerName ?? entry.familyName ?? '',
+    containerName: toText(entry.containerName ?? entry.familyName),
   }));
 }
 

@@ -1,3 +1,4 @@
+import { toText } from '@/lib/text';
 import { resolveAvatarUrl } from '@/models/account/avatarUrl';
 import type { UserProfile } from '@/services/api/account';
 import type { SessionUser } from '@/stores/auth';
@@ -5,7 +6,7 @@ import type { SessionUser } from '@/stores/auth';
 export type UserId = string | number;
 export type Merge = (current: SessionUser, askedFor: UserId, profile: UserProfile, baseUrl: string) => SessionUser;
 
-const readAvatar = ({ avatar }: UserProfile, current: SessionUser, baseUrl: string) => (avatar?.trim() ? resolveAvatarUrl(avatar, baseUrl) : current.avatar);
+const readAvatar = ({ avatar }: UserProfile, current: SessionUser, baseUrl: string) => (toText(avatar) ? resolveAvatarUrl(avatar, baseUrl) : current.avatar);
 
 /** What the user tab takes over of what the service tells, unless another user has signed in meanwhile. */
 export const mergeRefreshedProfile: Merge = (current, askedFor, profile, baseUrl) => {

@@ -72,6 +72,7 @@ it('lets the shortest password in that can be registered', () => {
 
 it.each([
   ['me.png', `${BASE}/file-service/file/view?id=me.png`],
+  [7, `${BASE}/file-service/file/view?id=7`],
   ['https://cdn.example.com/me.png', 'https://cdn.example.com/me.png'],
 ])('finds the avatar %s', (avatar, address) => expect(resolveAvatarUrl(avatar, BASE)).toBe(address));
 
