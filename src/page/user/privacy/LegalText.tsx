@@ -3,8 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Text } from '@/components/ui/Text';
 
-/** Sections are named "title"; what divides one has a name that ends so. */
-const getHeading = (key: string) => (/title$/i.test(key) ? { role: 'heading' as const, 'aria-level': key === 'title' ? 2 : 3, strong: true } : {});
+/** Sections are named "title"; what divides one has a name that ends so, as has one point of a list. */
+const getHeading = (key: string, text: string) =>
+  /title$/i.test(key) && !text.startsWith('•') ? { role: 'heading' as const, 'aria-level': key === 'title' ? 2 : 3, strong: true } : {};
 
 type Group = { prefix: string; keys: string[]; optional?: string[] };
 
@@ -20,7 +21,7 @@ export function LegalText({ namespace, groups, values }: { namespace: string; gr
             {keys.map((key) => {
               const text = t(prefix + key, values);
               return text || !optional.includes(key) ? (
-                <Text key={key} kind={key === 'title' ? 'body' : 'label'} {...getHeading(key)}>
+                <Text key={key} kind={key === 'title' ? 'body' : 'label'} {...getHeading(key, text)}>
                   {text}
                 </Text>
               ) : null;
