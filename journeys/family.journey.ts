@@ -26,8 +26,13 @@ it('an owner shares a site, and manages who joined by the code', async () => {
   const picture = await readFile(await download.path());
   await confirmDialog(owner, 'Saved to album');
 
-  await open(member, '/page/scan?bizType=joinFamily');
   const code = { name: 'code.png', buffer: picture };
+  await open(member, '/page/scan?bizType=joinFamily');
+  await member.route('**/saveFamilyJoinApplication', refuse(), { times: 1 });
+  await choosePictures(member, 'Choose from Album', code);
+  await confirmDialog(member, 'Family name: Berlin Flat');
+  await confirmDialog(member, 'Busy');
+  await open(member, '/page/scan?bizType=joinFamily');
   await choosePictures(member, 'Choose from Album', code);
   await confirmDialog(member, 'Family name: Berlin Flat', 'Cancel');
   await choosePictures(member, 'Choose from Album', code);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, swipeLeft } from './steps';
+import { button, confirmDialog, field, swipeLeft } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -99,6 +99,33 @@ const cases: Record<string, Case> = {
       await button(page, 'More').click();
       await page.getByRole('menuitem', { name: 'Delete Device' }).click();
       await confirmDialog(page, 'Are you sure you want to delete this device?');
+    },
+  },
+  'changing the name': {
+    call: '**/user/edit**',
+    kind: 'owner',
+    path: '/page/user/account/editUsername',
+    async act(page) {
+      await field(page, 'Username').fill('Robin Hill');
+      await button(page, 'Save').click();
+    },
+  },
+  'choosing a unit': {
+    call: '**/user/edit**',
+    kind: 'owner',
+    path: '/page/user/settings/units',
+    async act(page) {
+      await button(page, /^Temperature/).click();
+      await page.getByRole('radio', { name: /Fahrenheit/ }).click();
+    },
+  },
+  'changing a plant': {
+    call: '**/editContainer**',
+    kind: 'owner',
+    path: '/page/home/edit?containerId=1001',
+    async act(page) {
+      await field(page, 'Postcode').fill('2001');
+      await button(page, 'Save').click();
     },
   },
   'mailing a code': {

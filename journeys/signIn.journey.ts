@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import type { Page } from 'playwright-core';
 import { startApp } from './app';
-import { button, confirmDialog, field, hold, toast } from './steps';
+import { button, confirmDialog, field, hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -74,11 +74,14 @@ describe('signing in', () => {
 
   it('leaves no half session behind when the profile can not be read', async () => {
     const page = await app.open();
-    await fillIn(page, account('owner').account, account('owner').password);
+    const installer = account('installer');
+    await page.getByRole('tab', { name: 'Installer' }).click();
+    await page.getByPlaceholder('Enter installer account').fill(installer.account);
+    await page.getByPlaceholder('Enter password').fill(installer.password);
     await agree(page);
-    await page.route('**/loginV2', (route) => route.fulfill({ json: { code: '200', data: { token: 'fresh', avatar: 7 } } }));
+    await page.route('**/checkToken', refuse());
     await signInButton(page).click();
-    await page.getByRole('status').filter({ hasText: 'Please try again' }).waitFor();
+    await toast(page, 'Busy').waitFor();
     expect(await page.evaluate(() => localStorage.getItem('APP_AUTH_TOKEN'))).toBeNull();
   });
 

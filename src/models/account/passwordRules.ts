@@ -9,5 +9,8 @@ export function isValidPassword(password: string): boolean {
   return password.length >= 6 && password.length <= MAX_PASSWORD_LENGTH && hasTwoTypes(password);
 }
 
+/** What is wrong with a code that was mailed. */
+export const getCodeError = (code: string) => (code.length >= 4 ? null : 'validation.codeMin');
+
 /** Worth telling only once something stands in the second field. */
 export const getPasswordMismatch = (password = '', confirmation = '') => confirmation !== '' && confirmation !== password;

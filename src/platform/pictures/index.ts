@@ -6,7 +6,7 @@ import { PictureAccessDenied, type LocalPicture, type PickedPicture, type PickOp
 export * from './types';
 
 /** Lets the user pick pictures; an empty list when the user changed their mind. */
-export async function pickPictures({ source = 'album', limit = 1, quality = 1, asksAlbumAccess = false }: PickOptions = {}): Promise<PickedPicture[]> {
+export async function pickPictures({ source = 'album', limit = 1, quality = 1, asksAlbumAccess = false, what }: PickOptions = {}): Promise<PickedPicture[]> {
   const isCamera = source === 'camera';
   if (isCamera || asksAlbumAccess) {
     const { granted } = await (isCamera ? ImagePicker.requestCameraPermissionsAsync() : ImagePicker.requestMediaLibraryPermissionsAsync());
@@ -22,7 +22,7 @@ export async function pickPictures({ source = 'album', limit = 1, quality = 1, a
   return (assets ?? []).slice(0, limit).map(({ uri, fileName, mimeType, fileSize }) => ({
     uri,
     size: fileSize ?? 0,
-    ...describePicture(fileName, mimeType),
+    ...describePicture(fileName, mimeType, what),
   }));
 }
 

@@ -19,6 +19,8 @@ export type PickOptions = {
   quality?: number;
   /** The system's picker shows the album without a permission; some pages ask for it all the same. */
   asksAlbumAccess?: boolean;
+  /** What the picture is, for the name of one that has none. */
+  what?: string;
 };
 
 export class PictureAccessDenied extends Error {

@@ -1,5 +1,5 @@
 import { getUserLoginAccountType } from '@/models/account/loginViewModel';
-import { getPasswordMismatch, isValidPassword } from '@/models/account/passwordRules';
+import { getCodeError, getPasswordMismatch, isValidPassword } from '@/models/account/passwordRules';
 
 export type ResetForm = { email: string; password: string; confirmPassword: string; code: string };
 
@@ -8,7 +8,7 @@ export function getResetErrors({ email, password, confirmPassword, code }: Reset
   const rule = (isRight: boolean, text: string) => (isRight ? null : text);
   return {
     email: rule(getUserLoginAccountType(email) === 'email', 'validation.emailInvalid'),
-    code: rule(code.length >= 4, 'validation.codeMin'),
+    code: getCodeError(code),
     password: rule(isValidPassword(password), 'validation.passwordComplex'),
     confirmPassword: getPasswordMismatch(password, confirmPassword)
       ? 'validation.passwordMismatch'

@@ -1,4 +1,5 @@
 import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { getCodeError } from '@/models/account/passwordRules';
 
 export type ControlPasswordForm = { email: string; code: string; password: string; confirm: string };
 
@@ -13,7 +14,7 @@ export function getControlPasswordVerificationEmail(text: string): string | null
 export function getControlPasswordErrors({ email, code, password, confirm }: ControlPasswordForm) {
   return {
     email: getControlPasswordVerificationEmail(email) ? null : 'validation.emailInvalid',
-    code: code.length >= MIN_LENGTH ? null : 'controlPassword.passwordMin',
+    code: getCodeError(code),
     password: password.length >= MIN_LENGTH ? null : 'controlPassword.passwordMin',
     confirm: confirm.length < MIN_LENGTH ? 'controlPassword.passwordMin' : confirm === password ? null : 'validation.passwordMismatch',
   };

@@ -74,7 +74,7 @@ export function AccountPage() {
     const source = chosenSource.current;
     if (!source) return;
     try {
-      const [picture] = await pickPictures({ source, quality: 0.7 });
+      const [picture] = await pickPictures({ source, quality: 0.7, what: 'avatar' });
       if (picture && user.userId) void upload(picture);
     } catch (error) {
       // Who has just refused the camera knows why there is no picture.

@@ -1,5 +1,5 @@
 import { getUserLoginAccountType } from '@/models/account/loginViewModel';
-import { hasTwoTypes, MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
+import { getCodeError, hasTwoTypes, MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
 
 export type EditPasswordForm = { email: string; code: string; newPassword: string; confirmPassword: string };
 
@@ -13,7 +13,7 @@ const getNewPasswordError = (password: string) => {
 export function getEditPasswordErrors({ email, code, newPassword, confirmPassword }: EditPasswordForm) {
   return {
     email: getUserLoginAccountType(email) === 'email' ? null : 'validation.emailInvalid',
-    code: code.length >= 4 ? null : 'validation.codeMin',
+    code: getCodeError(code),
     newPassword: getNewPasswordError(newPassword),
     confirmPassword: confirmPassword.length < 6 ? 'validation.newPasswordMin' : confirmPassword === newPassword ? null : 'validation.passwordMismatch',
   };
