@@ -1,4 +1,4 @@
-import { useLocalSearchParams, type Href } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { colors } from '@/components/ui/colors';
@@ -43,7 +43,7 @@ export function FeatureTiles({ charger }: { charger: ChargerId }) {
         return (
           <Touchable
             key={key}
-            onPress={() => navigate({ pathname: `${PAGES}/${key}`, params } as Href)}
+            onPress={() => navigate({ pathname: `${PAGES}/${key}`, params })}
             style={{ width: '48%', minHeight: 100, justifyContent: 'space-between', gap: 8, padding: 12, borderRadius: 16, backgroundColor: colors.card }}
           >
             <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>

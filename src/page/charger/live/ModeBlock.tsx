@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Card } from '@/components/ui/Card';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -15,9 +16,6 @@ import {
 } from '@/models/charger/status';
 import type { ChargingControl } from './useChargingControl';
 
-const GREEN = '#30D158';
-const RED = '#FF453A';
-const ORANGE = '#FF9F0A';
 const GREY = '#5B6470';
 
 const metricNames = ['power', 'voltage', 'current', 'energy'];
@@ -45,8 +43,8 @@ export function ModeBlock({ snapshot, control, isRefreshing, onRefresh }: Props)
     return (
       <Block>
         <View role="status" style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 }}>
-          <CupertinoActivityIndicator color={ORANGE} />
-          <View style={{ flexShrink: 1 }}>{note(say('connectingPrompt'), ORANGE)}</View>
+          <CupertinoActivityIndicator color={colors.warning} />
+          <View style={{ flexShrink: 1 }}>{note(say('connectingPrompt'), colors.warning)}</View>
         </View>
         <Metrics snapshot={snapshot} />
         <ControlButton label={say('stopCharging')} color={GREY} onPress={sayConnecting} />
@@ -58,7 +56,7 @@ export function ModeBlock({ snapshot, control, isRefreshing, onRefresh }: Props)
     case 'connected':
       return (
         <Block>
-          {mode === 'connected' && note(say('connected'), GREEN)}
+          {mode === 'connected' && note(say('connected'), colors.good)}
           {start()}
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' }}>
             <Text kind="label" tone="secondary">
@@ -74,7 +72,7 @@ export function ModeBlock({ snapshot, control, isRefreshing, onRefresh }: Props)
     case 'charging':
       return (
         <Block>
-          <ControlButton label={say('stopCharging')} color={RED} disabled={!canStop || isBusy} onPress={press} />
+          <ControlButton label={say('stopCharging')} color={colors.bad} disabled={!canStop || isBusy} onPress={press} />
           <Metrics snapshot={snapshot} />
         </Block>
       );
@@ -89,7 +87,7 @@ export function ModeBlock({ snapshot, control, isRefreshing, onRefresh }: Props)
     case 'paused':
       return (
         <Block>
-          <Text kind="title" textAlign="center" color={ORANGE}>
+          <Text kind="title" textAlign="center" color={colors.warning}>
             {say('paused')}
           </Text>
           <Metrics snapshot={snapshot} />
@@ -115,14 +113,14 @@ export function ModeBlock({ snapshot, control, isRefreshing, onRefresh }: Props)
       return (
         <Block>
           <Icon name="close-circle" size={36} color={CHARGING_PILE_STATUS_COLORS.unavailable} />
-          <Text strong textAlign="center" color={RED}>
+          <Text strong textAlign="center" color={colors.bad}>
             {say('unavailable')}
           </Text>
-          {note(say('unavailableDescription'), RED)}
+          {note(say('unavailableDescription'), colors.bad)}
         </Block>
       );
     case 'fault':
-      return <Block>{note(say('chargingInterrupted'), RED)}</Block>;
+      return <Block>{note(say('chargingInterrupted'), colors.bad)}</Block>;
     default:
       return null;
   }
