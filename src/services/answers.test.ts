@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { getFailureText, requireAccepted, requireRecord, requireSuccess, ServiceRefusal } from './answers';
+import { getFailureText, requireAccepted, requireDeletion, requireRecord, requireSuccess, ServiceRefusal } from './answers';
 import { RequestError, type ApiEnvelope } from './request';
 
 const answer = (value: unknown) => value as ApiEnvelope<object>;
@@ -44,6 +44,13 @@ describe('a success', () => {
     expect(outcome(requireSuccess, { code: '', data: 7 })).toBe(7);
     expect(outcome(requireAccepted, { success: true, data: 7 })).toBe(7);
   });
+
+  it.each([
+    [{ code: 200, msg: 'Success' }, 'done'],
+    [{ msg: 'Not allowed' }, 'Not allowed'],
+    [{ success: true }, 'Operation failed'],
+    [{ success: false, code: '200' }, 'Operation failed'],
+  ])('of a deletion is told by its code: %j', (given, text) => expect(outcome(requireDeletion as typeof requireSuccess, given)).toBe(text));
 });
 
 it('finds the reason in an answer that failed', () => {

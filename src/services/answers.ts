@@ -29,6 +29,12 @@ export function requireSuccess<T>(answer: ApiEnvelope<T>): T | undefined {
   return answer.data;
 }
 
+/** For deletions: nobody is told that something is gone unless the service says so in its `code`. */
+export function requireDeletion(answer: ApiEnvelope): void {
+  requireSuccess(answer);
+  if (String(answer.code) !== '200') throw new ServiceRefusal(getAnswerText(answer));
+}
+
 /** For actions whose `success` decides, whatever the code. */
 export function requireAccepted<T>(answer: ApiEnvelope<T>): T | undefined {
   return answer?.success === true ? answer.data : requireSuccess(answer);

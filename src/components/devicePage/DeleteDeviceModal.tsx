@@ -4,7 +4,7 @@ import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { fetchRoomDevices } from '@/queries/smartHome';
-import { requireSuccess } from '@/services/answers';
+import { requireDeletion, requireSuccess } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
 import { removeRoomDevice, type SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
@@ -65,7 +65,8 @@ export function DeleteDeviceModal({
 
   const removal = useAction(
     async () => {
-      requireSuccess(await (action === 'remove' ? removeRoomDevice({ ...place, deviceId }) : deviceNetConfigRequest.deleteDevice({ deviceId })));
+      if (action === 'remove') requireSuccess(await removeRoomDevice({ ...place, deviceId }));
+      else requireDeletion(await deviceNetConfigRequest.deleteDevice({ deviceId }));
       refreshSmartHomeDeviceList({ homeId: place.homeId, deviceId });
       await readRoom();
     },
