@@ -7,7 +7,7 @@ import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 import { SceneLiquidWaveOverlay, type SceneLiquidWaveHandle } from './SceneLiquidWaveOverlay';
-import { getTileSizes } from './sceneTile';
+import { getTileSizes, SCENE_TILE_WIDTH } from './sceneTile';
 
 const BLUE = '#0085FF';
 const LIQUID = ['rgba(10,132,255,0.98)', 'rgba(77,163,255,0.9)', 'rgba(93,210,255,0.72)'];
@@ -23,11 +23,11 @@ type Props = {
 };
 
 /** A scene as a tile: a press fills it with a wave that drains again. */
-export function SceneShortcutCard({ scene, onPress, selected = false, busy = false, disabled = false, width = 124, style }: Props) {
+export function SceneShortcutCard({ scene, onPress, selected = false, busy = false, disabled = false, width = SCENE_TILE_WIDTH, style }: Props) {
   const wave = useRef<SceneLiquidWaveHandle>(null);
   const isMarked = selected || scene.lastScene;
   const isHighlighted = isMarked || scene.sceneExecuteStatus === 1;
-  const { padding, iconBox, icon, name, badge, badgeCorner, check } = getTileSizes(width);
+  const { height, padding, iconBox, icon, name, badge, badgeCorner, check } = getTileSizes(width);
 
   function press() {
     wave.current?.play();
@@ -44,8 +44,7 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
       style={[
         {
           width,
-          height: Math.max(width + 8, iconBox + 48),
-          marginRight: 14,
+          height,
           paddingHorizontal: padding,
           borderRadius: CARD_RADIUS,
           borderWidth: 1,

@@ -13,6 +13,7 @@ import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 import { SceneLatestLogBar } from './SceneLatestLogBar';
 import { SceneShortcutCard } from './SceneShortcutCard';
+import { getTileSizes, SCENE_TILE_WIDTH } from './sceneTile';
 import { useSceneRun } from './useSceneRun';
 
 type Props = {
@@ -27,10 +28,26 @@ type Props = {
   title?: string;
   linkText?: string;
   emptyText?: string;
+  /** How wide the tiles are, and how far apart. */
+  tiles?: { width: number; gap: number };
 };
 
+const largeTiles = { width: SCENE_TILE_WIDTH, gap: 14 };
+
 /** The scenes of a site as tiles to run, and what the latest run did. */
-export function ScenesSection({ siteId, siteTimezone, state, scenes = [], latestLog, readScenes, readLatestLog, title, linkText, emptyText }: Props) {
+export function ScenesSection({
+  siteId,
+  siteTimezone,
+  state,
+  scenes = [],
+  latestLog,
+  readScenes,
+  readLatestLog,
+  title,
+  linkText,
+  emptyText,
+  tiles = largeTiles,
+}: Props) {
   const { t } = useTranslation();
   const navigate = useDebounced();
   const { run, runningId, question } = useSceneRun({
@@ -56,23 +73,23 @@ export function ScenesSection({ siteId, siteTimezone, state, scenes = [], latest
           <Icon name="chevron-right" size={18} color={colors.quiet} />
         </Touchable>
       </View>
-      <LoadState state={state} onRetry={() => void readScenes()} skeleton={<Skeleton height={132} borderRadius={20} />}>
+      <LoadState state={state} onRetry={() => void readScenes()} skeleton={<Skeleton height={getTileSizes(tiles.width).height} borderRadius={20} />}>
         {scenes.length > 0 ? (
           <ScrollView
             horizontal
             showsHorizontalScrollIndicator={false}
             scrollEnabled={!runningId}
             style={{ marginHorizontal: -16 }}
-            contentContainerStyle={{ paddingHorizontal: 16 }}
+            contentContainerStyle={{ paddingHorizontal: 16, gap: tiles.gap }}
           >
-            {scenes.map((scene, index) => (
+            {scenes.map((scene) => (
               <SceneShortcutCard
                 key={scene.id}
                 scene={scene}
                 busy={runningId === scene.id}
                 disabled={runningId !== '' && runningId !== scene.id}
                 onPress={() => run(scene)}
-                style={index === scenes.length - 1 ? { marginRight: 0 } : undefined}
+                width={tiles.width}
               />
             ))}
           </ScrollView>

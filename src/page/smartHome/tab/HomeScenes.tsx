@@ -1,10 +1,20 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScenesSection } from '@/components/scene/ScenesSection';
 import { isSecurityScene, mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
 import { refreshDevices, useHomeScenes, useLatestSceneRun } from '@/queries/smartHome';
 import { useSiteStore } from '@/stores/site';
+
+const GAP = 8;
+
+/** Three tiles and a half show, so that one sees that they go on. */
+function useTiles() {
+  const { width } = useWindowDimensions();
+  const { left, right } = useSafeAreaInsets();
+  return { width: Math.max(78, Math.floor((width - left - right - 56) / 3.5)), gap: GAP };
+}
 
 /** The scenes of the home, to be run with a tap. Those of the alarm system have a tab of their own. */
 export function HomeScenes({ homeId }: { homeId: string }) {
@@ -41,6 +51,7 @@ export function HomeScenes({ homeId }: { homeId: string }) {
         title={t('智能场景')}
         linkText={t('场景管理')}
         emptyText={t('emptyNoScene')}
+        tiles={useTiles()}
       />
     </View>
   );
