@@ -1,6 +1,6 @@
 import { useTheme } from '@tamagui/core';
 import { useTranslation } from 'react-i18next';
-import { Pressable, View } from 'react-native';
+import { Pressable, useWindowDimensions, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 import { toText } from '@/lib/text';
 import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
@@ -14,10 +14,10 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { Icon } from '../ui/Icon';
 import { useLetterScale } from '../ui/letterScale';
 import { Text } from '../ui/Text';
-import { getCardSummaryColor, isPowerOn, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';
+import { countFittingItems, getCardSummaryColor, isPowerOn, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';
 import { CardWrapper } from './CardWrapper';
 import { DeviceCardImageBox } from './DeviceCardImage';
-import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
+import { getCardContentWidth, SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
 import { DeviceVisualImage } from './DeviceVisualImage';
 import { RoundedAlertTriangle } from './RoundedAlertTriangle';
 import { SwitchPowerButtonImage } from './SwitchPowerButtonImage';
@@ -38,40 +38,36 @@ const SignalIcon = ({ isOffline }: { isOffline: boolean }) => {
 
 const summaryType = { fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight };
 
-const useSummaryHeight = () => layout.summaryLineHeight * useLetterScale();
-
-/** One item with the line before it. The room gives way first; a reading shows whole or not at all. */
-function SummaryItem({ item: { text, tone, translateText }, isFirst }: { item: CardSummaryItem; isFirst: boolean }) {
-  const { t } = useTranslation('smartHome');
-  const height = useSummaryHeight();
-  const isRoom = tone === 'room';
-  return (
-    <View style={{ flexDirection: 'row', height, flexShrink: isRoom ? 1 : 0, minWidth: 0 }}>
-      {!isFirst && (
-        <Text {...summaryType} marginLeft={layout.summaryGap} marginRight={layout.summaryItemGap} color="rgba(255,255,255,0.36)" aria-hidden>
-          |
-        </Text>
-      )}
-      <Text {...summaryType} figures numberOfLines={1} flexShrink={isRoom ? 1 : 0} color={getCardSummaryColor(tone)}>
-        {translateText ? t(text) : text}
+/** One item with the line before it; only the room, or a reading that is wider than the card, is cut. */
+const SummaryItem = ({ text, color, isFirst, canShrink }: { text: string; color: string; isFirst: boolean; canShrink: boolean }) => (
+  <View style={{ flexDirection: 'row', flexShrink: canShrink ? 1 : 0, minWidth: 0 }}>
+    {!isFirst && (
+      <Text {...summaryType} marginLeft={layout.summaryGap} marginRight={layout.summaryItemGap} color="rgba(255,255,255,0.36)" aria-hidden>
+        |
       </Text>
-    </View>
-  );
-}
+    )}
+    <Text {...summaryType} figures numberOfLines={1} flexShrink={1} color={color}>
+      {text}
+    </Text>
+  </View>
+);
 
 function SummaryLine({ items }: { items: CardSummaryItem[] }) {
-  const height = useSummaryHeight();
-  const hasRoom = items[0]?.tone === 'room';
-  const readings = hasRoom ? items.slice(1) : items;
+  const { t } = useTranslation('smartHome');
+  const letterScale = useLetterScale();
+  const width = getCardContentWidth(useWindowDimensions().width);
+  const texts = items.map(({ text, translateText }) => (translateText ? t(text) : text));
+  const count = countFittingItems(texts, items[0]?.tone === 'room', width / letterScale);
   return (
-    <View style={{ flexDirection: 'row', height, marginTop: layout.summaryMarginTop, overflow: 'hidden' }}>
-      {hasRoom && <SummaryItem item={items[0]!} isFirst />}
-      {/* What finds no place wraps to a line that doesn't show. */}
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', maxWidth: '80%' }}>
-        {readings.map((item, index) => (
-          <SummaryItem key={index} item={item} isFirst={index === 0 && !hasRoom} />
-        ))}
-      </View>
+    <View style={{ flexDirection: 'row', height: layout.summaryLineHeight * letterScale, marginTop: layout.summaryMarginTop, overflow: 'hidden' }}>
+      {items.slice(0, count).map(({ tone }, index) => (
+        <SummaryItem key={index} text={texts[index]!} color={getCardSummaryColor(tone)} isFirst={index === 0} canShrink={tone === 'room' || count <= 2} />
+      ))}
+      {count < items.length && (
+        <Text {...summaryType} marginLeft={layout.summaryItemGap} color={getCardSummaryColor('room')}>
+          …
+        </Text>
+      )}
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { isPowerOn, resolveCardSummaryItems, resolveCurtainCardState } from './cardSummary';
+import { countFittingItems, isPowerOn, resolveCardSummaryItems, resolveCurtainCardState } from './cardSummary';
 
 const light = { devTypeId: 'lightSwitch' };
 const smoke = { deviceTypeId: 'smokeDetector' };
@@ -50,3 +50,16 @@ it.each([
   [{ onOffStatus: 2 }, false],
   [{}, false],
 ])('the power button of %j is lit: %s', (device, expected) => expect(isPowerOn(device)).toBe(expected));
+
+it.each([
+  ['Kitchen', ['Closed', '3.3A', '233.2V'], 2],
+  ['Kitchen', ['On', '12W'], 2],
+  ['Upstairs guest bathroom', ['On'], 1],
+  ['Kitchen', ['Battery replacement'], 1],
+  ['Kitchen', ['Battery replacement', 'On'], 1],
+  [null, ['Closed', '3.3A', '233.2V'], 3],
+  [null, ['Battery replacement needed'], 1],
+])('on a narrow phone, a card of the room %j has place for so many of %j: %i', (room, readings, count) => {
+  const texts = room === null ? readings : [room, ...readings];
+  expect(countFittingItems(texts, room !== null, 140)).toBe(room === null ? count : count + 1);
+});

@@ -5,6 +5,8 @@ import { getSmartHomeCardSummaryKind } from '@/models/smartHome/deviceRegistry';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { inferSmartHomeRecordTone, type SmartHomeRecordTone } from '@/models/smartHome/records';
 import { findLabelledSwitch, readOnOffWord, resolveDeviceOnOffStatus, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+import { estimateTextWidth } from '../charts/labels';
+import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
 
 type CardTone = SmartHomeRecordTone | 'room' | 'success' | 'value';
 
@@ -75,6 +77,21 @@ function resolveStatusItems(device: Loose, isRoomTile: boolean): CardSummaryItem
 export function resolveCardSummaryItems(device: Loose, { roomTile = false, roomDisplayText }: { roomTile?: boolean; roomDisplayText?: unknown } = {}) {
   const room = toText(roomDisplayText);
   return [...(room ? [{ text: room, tone: 'room' } satisfies CardSummaryItem] : []), ...resolveStatusItems(device, roomTile)];
+}
+
+/** What a room's name keeps of the line beside many readings, and what the line before an item takes. */
+const [ROOM_SHARE, SEPARATOR] = [0.25, 10];
+
+/** How many items the line under a device's name holds: readings show whole or not at all, and the room's name gives way to them. */
+export function countFittingItems(texts: readonly string[], hasRoom: boolean, width: number): number {
+  let left = hasRoom ? width * (1 - ROOM_SHARE) : width + SEPARATOR;
+  const firstLeftOut = texts.findIndex((text, index) => {
+    if (hasRoom && index === 0) return false;
+    left -= SEPARATOR + estimateTextWidth(text, layout.summaryFontSize);
+    return left < 0;
+  });
+  // The first reading shows in any case, cut if need be.
+  return firstLeftOut < 0 ? texts.length : Math.max(firstLeftOut, hasRoom ? 2 : 1);
 }
 
 const isSwitchLit = (label: string) => label === '开' || label === '合';

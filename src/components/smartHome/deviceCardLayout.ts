@@ -16,3 +16,10 @@ export const SMART_HOME_DEVICE_CARD_LAYOUT = {
   summaryItemGap: 3,
   switchButtonSize: 28,
 } as const;
+
+/** Lists of cards keep this distance from the edges of the screen. */
+const LIST_PADDING = 16;
+
+/** What a card's texts may take of a screen so wide. */
+export const getCardContentWidth = (windowWidth: number) =>
+  ((windowWidth - 2 * LIST_PADDING) * parseFloat(SMART_HOME_DEVICE_CARD_LAYOUT.width)) / 100 - 2 * SMART_HOME_DEVICE_CARD_LAYOUT.contentPaddingX;
