@@ -2,8 +2,8 @@ import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { colors } from '../ui/colors';
+import { FittingText } from '../ui/FittingText';
 import { TabRow } from '../ui/TabRow';
-import { Text } from '../ui/Text';
 import { deviceColors } from './constants';
 import { GradientBar } from './GradientBar';
 
@@ -13,7 +13,9 @@ type Props = { tabs: { key: string; label: string }[]; activeTab: string; onTabC
 
 const WIDTH = 390;
 /** How far a raised tab leans over its neighbour, at its head and at its foot. */
-const [HEAD, FOOT] = [8, 45];
+const [HEAD, FOOT] = [2, 22];
+/** Keeps a label clear of a raised neighbour. */
+const LABEL_MARGIN = 11;
 
 /** The raised tab: its sides lean outwards where it has a neighbour, and follow the edge where it has none. */
 function getRaisedPath(index: number, count: number): string {
@@ -58,18 +60,10 @@ export function DeviceDualSlantedTabs({ tabs, activeTab, onTabChange }: Props) {
         onTabChange={onTabChange}
         style={{ flex: 1 }}
         renderTab={({ label }, isSelected) => (
-          <View style={{ height: 56, alignItems: 'center', justifyContent: 'center', gap: 6, paddingHorizontal: 8 }}>
-            <Text
-              strong
-              fontSize={15}
-              lineHeight={20}
-              numberOfLines={1}
-              adjustsFontSizeToFit
-              minimumFontScale={0.8}
-              color={isSelected ? colors.text : deviceColors.quiet}
-            >
+          <View style={{ height: 56, alignItems: 'center', justifyContent: 'center', gap: 6, paddingHorizontal: LABEL_MARGIN }}>
+            <FittingText strong fontSize={15} minimumFontSize={12} lineHeight={20} color={isSelected ? colors.text : deviceColors.quiet}>
               {label}
-            </Text>
+            </FittingText>
             <GradientBar width={18} height={4} visible={isSelected} />
           </View>
         )}
