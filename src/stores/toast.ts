@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { create } from 'zustand';
 
 export type ToastOptions = {
@@ -18,17 +19,31 @@ const DEFAULT_DURATION_MS = 5000;
 export const useToastStore = create<{ toast: Toast | null }>()(() => ({ toast: null }));
 
 let toasts = 0;
+/** Runs while the toast can be seen. */
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-export function hideToast() {
+function stopTimer() {
   clearTimeout(timer);
+  timer = undefined;
+}
+
+function startTimer() {
+  const { toast } = useToastStore.getState();
+  if (toast) timer = setTimeout(hideToast, toast.duration ?? DEFAULT_DURATION_MS);
+}
+
+// What is said in the background waits for somebody to read it.
+AppState.addEventListener('change', (state) => state === 'active' && timer === undefined && startTimer());
+
+export function hideToast() {
+  stopTimer();
   useToastStore.setState({ toast: null });
 }
 
 /** Shows a short message above every screen; a newer one takes its place. Null is nothing to say. */
 export function showToast(title: string | null, options: ToastOptions = {}) {
   if (title === null) return;
-  clearTimeout(timer);
+  stopTimer();
   useToastStore.setState({ toast: { ...options, id: ++toasts, title } });
-  timer = setTimeout(hideToast, options.duration ?? DEFAULT_DURATION_MS);
+  if (AppState.currentState !== 'background') startTimer();
 }
