@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, swipeLeft } from './steps';
+import { button, confirmDialog, dialogWith, field, swipeLeft } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -133,6 +133,33 @@ const cases: Record<string, Case> = {
     kind: 'owner',
     path: '/page/home/editControlPassword?containerId=1001',
     act: (page) => button(page, 'Send Code').click(),
+  },
+  'deleting a room': {
+    call: '**/removeRoom',
+    kind: 'owner',
+    path: '/page/smartHome/room-management',
+    async act(page) {
+      await button(page, 'Delete room Garage').click();
+      await dialogWith(page, 'This room still contains devices.').getByRole('button', { name: 'Delete' }).click();
+    },
+  },
+  'putting devices into a room': {
+    call: '**/saveRoomDevice',
+    kind: 'owner',
+    path: '/page/smartHome/room-config',
+    async act(page) {
+      await page.getByRole('checkbox').first().click();
+      await button(page, 'Save').click();
+    },
+  },
+  'letting devices join a gateway': {
+    call: '**/switchZigbee',
+    kind: 'owner',
+    path: '/page/smartHome/zigbee?deviceId=1001-gateway',
+    async act(page) {
+      await page.getByRole('tab', { name: 'Zigbee Access' }).click();
+      await page.getByRole('switch', { name: 'Zigbee Pairing' }).click();
+    },
   },
   'deleting the account': {
     call: '**/user/delete/*',

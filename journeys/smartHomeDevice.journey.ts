@@ -111,6 +111,11 @@ it('the records begin with the day at home, however late a phone abroad learns o
 it('a shutter stops while it moves', async () => {
   const page = await app.signIn('owner');
   const sent = watchCommands(page);
+  // Some devices never tell their link: that is no reason to leave them alone.
+  await page.route('**/v1/actionType/tree', async (route) => {
+    const answer = await (await route.fetch()).text();
+    await route.fulfill({ body: answer.replace(/"(communicationStatus|communicationStatusName|online)"/g, '"_$1"'), contentType: 'application/json' });
+  });
   await openDevice(page, 'shutter-garage', 'smartCurtain');
   // It may be closed already.
   for (const name of ['Open', 'Close']) await Promise.all([page.waitForResponse(COMMAND), button(page, name).click()]);
@@ -119,7 +124,7 @@ it('a shutter stops while it moves', async () => {
   expect(sent).toMatchObject([{ actionItemField: 'coverOpen' }, { actionItemField: 'coverClose' }, { actionItemField: 'coverStop' }]);
 });
 
-it('the control password guards a breaker', async () => {
+it('the control password guards a breaker and a socket', async () => {
   const page = await app.signIn('owner');
   const sent = watchCommands(page);
   await open(page, '/page/home/editControlPassword?containerId=1001');
@@ -142,6 +147,10 @@ it('the control password guards a breaker', async () => {
   await shown(page, /^No verification needed for 01:/).waitFor();
   await expect.poll(() => breaker.getAttribute('aria-checked')).toBe('false');
   expect(sent).toMatchObject([{ actionItemField: 'switchOff', value: 0 }]);
+
+  await openDevice(page, 'socket-tv', 'smartSocket');
+  await page.getByRole('switch').first().click();
+  await field(page, 'Enter password').waitFor();
 });
 
 it('a device moves to another room, changes its name, and goes', async () => {
@@ -167,7 +176,7 @@ it('a device moves to another room, changes its name, and goes', async () => {
   await shown(page, 'Bedroom').waitFor();
 
   // A new name doesn't bring back a state that can't be read any more, not even while it is asked for.
-  const failure = shown(page, 'Could not load. Please try again.').first();
+  const failure = shown(page, /^(Busy|Could not load. Please try again.)$/).first();
   await page.route('**/v1/actionType/tree', refuse());
   await returnToApp(page);
   await failure.waitFor();
@@ -185,14 +194,23 @@ it('a device moves to another room, changes its name, and goes', async () => {
   await returnToApp(page);
   await page.getByRole('heading', { name: 'TV', exact: true }).waitFor();
 
+  await choose('Remove from room');
+  await Promise.all([page.waitForRequest('**/removeRoomDevice'), button(page, 'Remove').click()]);
+  await toast(page, 'Removed successfully').waitFor();
+  await openDevice(page, 'socket-tv', 'smartSocket');
+
   await choose('Delete device');
-  await page.route('**/quonRemove**', refuse('Not now'));
+  // Without a code, nobody has said that it is gone.
+  await page.route('**/quonRemove**', (route) => route.fulfill({ json: { msg: 'Not now' } }));
   await button(page, 'Delete').click();
   await toast(page, 'Not now').waitFor();
   await page.unroute('**/quonRemove**');
   await button(page, 'Delete').click();
   await toast(page, 'Deleted successfully').waitFor();
   await page.waitForURL('**/home');
+  await openDevice(page, 'socket-tv', 'smartSocket');
+  await shown(page, 'This device is no longer part of the plant').first().waitFor();
+  expect(await page.getByRole('switch').count()).toBe(0);
 });
 
 it('a gateway lets a new device join, and closes behind it', async () => {

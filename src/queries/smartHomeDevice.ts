@@ -146,6 +146,7 @@ export function useSmartHomeDevice(address: DeviceAddress) {
     known: query.data?.detail.deviceInfo ?? nothing.deviceInfo,
     isLoading: enabled && query.state === 'loading',
     hasFailed,
+    error: query.error,
     reload,
     /** Asks again after a failure, as the next interval would. */
     refresh: query.refresh,

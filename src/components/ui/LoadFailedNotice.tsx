@@ -3,8 +3,14 @@ import { View } from 'react-native';
 import { Button } from './Button';
 import { Text } from './Text';
 
+type Props = {
+  /** What went wrong; a general text when absent. */
+  text?: string | null;
+  onRetry: () => void;
+};
+
 /** Above a form whose stored values could not be read: what it shows may not be what is stored. */
-export function LoadFailedNotice({ onRetry }: { onRetry: () => void }) {
+export function LoadFailedNotice({ text, onRetry }: Props) {
   const { t } = useTranslation();
   return (
     <View
@@ -12,7 +18,7 @@ export function LoadFailedNotice({ onRetry }: { onRetry: () => void }) {
       style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12, backgroundColor: 'rgba(244,107,107,0.12)' }}
     >
       <Text kind="label" flex={1}>
-        {t('common.loadFailed')}
+        {text || t('common.loadFailed')}
       </Text>
       <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={onRetry} />
     </View>

@@ -14,6 +14,7 @@ import { toText } from '@/lib/text';
 import { resolveDeviceVisualData, resolveOnlineActive } from '@/models/smartHome/deviceDetail';
 import { buildActionDevice, isInRoom, resolveDeviceRoomId, withDeviceName, withDeviceRoom } from '@/models/smartHome/deviceLoad';
 import { useSmartHomeDevice } from '@/queries/smartHomeDevice';
+import { getFailureText } from '@/services/answers';
 import { useSiteStore } from '@/stores/site';
 import { renderDevicePage } from './renderDevicePage';
 
@@ -27,7 +28,7 @@ export function GenericSmartHomeDevicePage() {
   const deviceId = devId.trim();
   const homeId = useSiteStore(({ site }) => toText(site?.containerId));
   const device = useSmartHomeDevice({ homeId, deviceId, deviceTypeId: devTypeId });
-  const { deviceInfo, deviceAttrInfo, known, isLoading, hasFailed, reload, pull, refresh, edit } = device;
+  const { deviceInfo, deviceAttrInfo, known, isLoading, hasFailed, error, reload, pull, refresh, edit } = device;
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const close = () => setDialog(null);
 
@@ -42,7 +43,7 @@ export function GenericSmartHomeDevicePage() {
 
   return (
     <DeviceDetailScreen
-      title={toText(deviceInfo.deviceName) || t('设备')}
+      title={toText(known.deviceName) || t('设备')}
       headerRight={
         !isLoading &&
         target && (
@@ -96,7 +97,7 @@ export function GenericSmartHomeDevicePage() {
         <DeviceLoading />
       ) : (
         <>
-          {hasFailed && <LoadFailedNotice onRetry={() => void refresh()} />}
+          {hasFailed && <LoadFailedNotice text={getFailureText(error, '')} onRetry={() => void refresh()} />}
           {renderDevicePage({ deviceInfo, deviceAttrInfo, homeId, deviceId, onDeviceDetailRefresh: reload }, devTypeId)}
         </>
       )}

@@ -20,11 +20,13 @@ type Props = {
   authorizationText?: string;
   /** A command is under way. */
   loading: boolean;
+  /** False while the device can't be read: then there is nothing to switch. */
+  hasDevice: boolean;
   onPress: () => void;
 };
 
 /** Whether a device is on, and the button that changes it. */
-export function DeviceSwitchStatusCard({ label, value, active, offline, authorizationText, loading, onPress }: Props) {
+export function DeviceSwitchStatusCard({ label, value, active, offline, authorizationText, loading, hasDevice, onPress }: Props) {
   const color = offline ? metricToneColor('muted') : active ? metricToneColor('accent') : metricValueColor(value);
   return (
     <Card style={{ minHeight: 84, flexDirection: 'row', alignItems: 'center', gap: 12 }}>
@@ -46,9 +48,11 @@ export function DeviceSwitchStatusCard({ label, value, active, offline, authoriz
           ) : null}
         </View>
       </View>
-      <Touchable role="switch" aria-checked={active} label={label} busy={loading} onPress={onPress} style={{ opacity: 1 }}>
-        <SwitchPowerButtonImage state={offline ? 'offline' : active ? 'on' : 'off'} size={58} opacity={loading ? 0.6 : 1} />
-      </Touchable>
+      {hasDevice && (
+        <Touchable role="switch" aria-checked={active} label={label} busy={loading} onPress={onPress} style={{ opacity: 1 }}>
+          <SwitchPowerButtonImage state={offline ? 'offline' : active ? 'on' : 'off'} size={58} opacity={loading ? 0.6 : 1} />
+        </Touchable>
+      )}
     </Card>
   );
 }

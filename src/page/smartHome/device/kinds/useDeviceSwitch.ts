@@ -52,6 +52,7 @@ export function useDeviceSwitch(props: SmartHomeDevicePageProps, { words, resolv
       active: state.status === 1,
       offline: isOffline,
       loading: controlling,
+      hasDevice: Object.keys(deviceInfo).length > 0,
       onPress: press,
     },
   };
