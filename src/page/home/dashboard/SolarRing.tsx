@@ -41,7 +41,9 @@ export function SolarRing({ statistics, isAlone }: { statistics: HomeStatistics 
             />
           )}
         </Svg>
-        <Figure value={rate} unit={statistics?.selfSufficientRateUnit ?? '%'} />
+        <View style={{ maxWidth: SIZE - 2 * STROKE - 8 }}>
+          <Figure value={rate} unit={statistics?.selfSufficientRateUnit ?? '%'} />
+        </View>
       </View>
       <Text kind="caption" color="#FFD98A">
         {t('home.selfSufficiency')}

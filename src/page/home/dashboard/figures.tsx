@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { Card } from '@/components/ui/Card';
+import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
@@ -10,14 +11,14 @@ export function Figure({ value, unit, size = 20 }: { value: unknown; unit?: unkn
   const text = toText(value);
   const unitText = toText(unit);
   return (
-    <Text strong figures fontSize={size} lineHeight={size + 6} numberOfLines={1}>
+    <FittingText strong figures fontSize={size} minimumFontSize={9} lineHeight={size + 6}>
       {text || DEVICE_EMPTY_TEXT}
       {text && unitText ? (
         <Text kind="caption" tone="secondary">
           {unitText === '%' ? unitText : ` ${unitText}`}
         </Text>
       ) : null}
-    </Text>
+    </FittingText>
   );
 }
 
