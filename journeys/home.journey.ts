@@ -24,13 +24,25 @@ it('shows what the service says of the site, and follows a change of site', asyn
   let told: Record<string, string | number> = {};
   await page.route('**/overview/getHomeRunStatus**', async (route) => {
     const response = await route.fetch();
-    told = ((await response.json()) as { data: typeof told }).data;
-    await route.fulfill({ response });
+    const answer = (await response.json()) as { data: typeof told };
+    told = answer.data;
+    told.esPower = -1.5;
+    await route.fulfill({ response, json: answer });
   });
+  for (const [call, data] of Object.entries({
+    getHomeElectricityOverview: { gridPurchase: 4.1, gridSold: 5.2 },
+    getHomeStatistics: { todayRevenue: 6.3 },
+    getHomeFixElePrice: { buyPrice: 0.71, sellPrice: 0.12 },
+  }))
+    await page.route(`**/${call}**`, (route) => route.fulfill({ json: { code: '200', data } }));
   await page.reload();
   await siteName(page, 'Harbour House').waitFor();
+  await expect.poll(() => told.pvPower).toBeDefined();
   for (const power of [told.pvPower, told.loadPower]) await page.getByText(`${power} kW`, { exact: true }).first().waitFor();
   await page.getByText('Charging Pile').first().waitFor();
+  await page.getByText(/0\.71.*0\.12/).waitFor();
+  for (const [label, figure] of Object.entries({ 'Grid Purchase': '4.1 kWh', 'Grid Sales': '5.2 kWh', "Today's Savings": '6.3', Battery: /Charging/ }))
+    await page.getByText(label, { exact: true }).locator('xpath=..').filter({ hasText: figure }).first().waitFor();
 
   await selectBerlin(page);
   await page.getByText('Load', { exact: true }).waitFor();
@@ -112,7 +124,7 @@ it('calls unknown what it could not read', async () => {
   await page.reload();
   await page.getByText('Smart Scenes').waitFor();
   await page.getByText('Unknown').first().waitFor();
-  for (const claim of ['Normal', 'Online', '0 kW', '0%', 'Running', 'Standby', 'Security Guard Active'])
+  for (const claim of ['Normal', 'Online', 'Diesel Generator', '0 kW', '0%', 'Running', 'Standby', 'Security Guard Active'])
     expect(await page.getByText(claim, { exact: true }).count(), claim).toBe(0);
 });
 

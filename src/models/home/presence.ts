@@ -53,4 +53,7 @@ const flags = {
   dieselGenerator: ['hasDieselGenerator', 'dieselGenerator', 'dieselGeneratorEnabled', 'hasDiesel', 'diesel'],
 };
 
+/** Shown until the service has told which devices a home has. */
+export const BASIC_HOME = { hasDistributionBox: false, hasChargePile: false, hasDieselGenerator: false };
+
 export const hasHomeDevice = (config: unknown, name: keyof typeof flags) => resolveHasDevice(config, HOME_FLOW_NODES[name].overviewKey, flags[name]);

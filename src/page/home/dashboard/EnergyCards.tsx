@@ -9,7 +9,14 @@ import type { ElectricityOverview, HomeRunStatus, HomeStatistics } from '@/servi
 import { Figure, FigureCard } from './figures';
 import { SolarRing } from './SolarRing';
 
-type Props = { status: HomeRunStatus | null; storageDirection: FlowDirection; statistics: HomeStatistics | null; overview: ElectricityOverview | null };
+type Props = {
+  status: HomeRunStatus | null;
+  /** The last record that told which devices the home has. */
+  devices: HomeRunStatus | null;
+  storageDirection: FlowDirection;
+  statistics: HomeStatistics | null;
+  overview: ElectricityOverview | null;
+};
 
 function BatteryCard({ status, storageDirection }: Pick<Props, 'status' | 'storageDirection'>) {
   const { t } = useTranslation();
@@ -55,9 +62,9 @@ function BackupCard({ hours }: { hours: unknown }) {
 }
 
 /** The day in figures: what the sun covered, what the battery holds, what was bought and sold. */
-export function EnergyCards({ status, storageDirection, statistics, overview }: Props) {
+export function EnergyCards({ status, devices, storageDirection, statistics, overview }: Props) {
   const { t } = useTranslation();
-  const isBatteryShown = hasBattery(status, status?.esPower, status?.esSoc);
+  const isBatteryShown = hasBattery(devices, status?.esPower, status?.esSoc);
   const cells = [
     { label: 'home.electricityOverview.pvGeneration', value: overview?.pvGeneration, unit: overview?.pvGenerationUnit },
     ...(isBatteryShown

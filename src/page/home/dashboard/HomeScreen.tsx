@@ -7,6 +7,7 @@ import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
 import { toHomeFlowData } from '@/models/home/flow';
+import { BASIC_HOME } from '@/models/home/presence';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { useSiteStore, type SelectedSite } from '@/stores/site';
@@ -67,7 +68,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           <View onLayout={onHouseLayout}>
             <HomeEnergyFlowNew
               flowData={flowData}
-              deviceConfig={status ?? site}
+              deviceConfig={data.devices ?? BASIC_HOME}
               deviceLinks={status}
               isDaytime={isDaytime}
               animationEnabled={isFocused && isHouseVisible}
@@ -76,7 +77,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           <UpdateNote time={toText(status?.latestUpdateTimeStr)} description={toText(status?.energySupplySystemStatusDesc)} />
           {isRestDue && (
             <View style={{ gap: 12, paddingHorizontal: 16 }}>
-              <EnergyCards status={status} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
+              <EnergyCards status={status} devices={data.devices} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
               <StrategyCard workMode={workMode} strategy={data.strategy} />
               <DashboardScenes siteId={siteId} siteTimezone={siteTimezone} />
               <ProtectionSection status={data.security} />

@@ -73,10 +73,14 @@ export function useDashboard(siteId: string) {
   const strategy = orUnknown(useCurrentStrategy(siteId, REFRESH_MS));
 
   const status = orUnknown(live);
+  // Which devices the home has is still known when their state isn't.
+  const [devices, setDevices] = useState(status);
+  if (status && status !== devices) setDevices(status);
   const gridDirection = useDirection(status?.gridPower);
   const storageDirection = useDirection(status?.esPower);
   return {
     status,
+    devices,
     gridDirection,
     storageDirection,
     statistics: orUnknown(statistics),

@@ -45,6 +45,8 @@ type Props = {
   animationEnabled?: boolean;
 };
 
+const getChargerStatus = (links: DeviceLinks | null | undefined) => (isRecord(links?.chargePileOverviewDTO) ? links.chargePileOverviewDTO.status : undefined);
+
 const isDayHere = () => new Date().getHours() >= 6 && new Date().getHours() < 18;
 
 /** The house with its devices, the energy that flows between them, and the way to each device. */
@@ -61,13 +63,12 @@ export const HomeEnergyFlowNew = memo(function HomeEnergyFlowNew({
   const [cardBottom, setCardBottom] = useState(GRID_CARD_BOTTOM);
 
   const links = resolveDeviceLinks(deviceLinks, deviceConfig);
-  const charger = links?.chargePileOverviewDTO;
-  const status = isRecord(charger) ? charger.status : undefined;
   const hasBox = resolveHasDistributionBox(deviceConfig);
   const hasCharger = hasHomeDevice(deviceConfig, 'chargePile');
   const hasGenerator = hasHomeDevice(deviceConfig, 'dieselGenerator');
-  const isPlugged = isChargingPilePlugged(status);
-  const isCharging = isChargingPileCharging(status);
+  const isPlugged = isChargingPilePlugged(getChargerStatus(links));
+  // Only the live record tells what flows.
+  const isCharging = isChargingPileCharging(getChargerStatus(deviceLinks));
   const isBatteryShown = hasBattery(links, flowData.storagePowerKw, flowData.storageSocPercent);
 
   const gridTop = ((cardBottom + GAP) * CANVAS.width) / width;
@@ -148,7 +149,7 @@ export const HomeEnergyFlowNew = memo(function HomeEnergyFlowNew({
       )}
       {hasCharger && <ChargerCard data={flowData} />}
       {hasGenerator && <GeneratorCard data={flowData} />}
-      {links && tellsDevices(links) && <SecurityBadge isComplete={hasHomeDevice(deviceConfig, 'camera')} onPress={() => open('camera')} />}
+      {deviceLinks && tellsDevices(deviceLinks) && <SecurityBadge isComplete={hasHomeDevice(deviceConfig, 'camera')} onPress={() => open('camera')} />}
     </View>
   );
 });
