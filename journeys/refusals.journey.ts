@@ -45,6 +45,22 @@ const cases: Record<string, Case> = {
       await confirmDialog(page, 'Unbind Device', 'Confirm');
     },
   },
+  'choosing a work mode': { call: '**/switchStrategy', kind: 'owner', path: '/page/vendors/workMode', act: (page) => button(page, /^Backup /).click() },
+  'deleting a time slot': {
+    call: '**/removeScheduleParam',
+    kind: 'owner',
+    path: '/page/vendors/FOX/schedule-config?strategyMode=SelfUse',
+    act: (page) => button(page, /^Delete, 06:30/).click(),
+  },
+  'switching the schedule': {
+    call: '**/switchStrategySchedule',
+    kind: 'owner',
+    path: '/page/vendors/FOX/schedule-config?strategyMode=SelfUse',
+    async act(page) {
+      await page.getByRole('switch', { name: 'Enable / Disable' }).click();
+      await confirmDialog(page, 'Enable the current weekly schedule configuration?');
+    },
+  },
   'running a scene': { call: '**/scene/**xecute**', kind: 'owner', path: '/home', act: (page) => button(page, 'Away').click() },
   // Every answer that isn't refused says "Success" or the like.
   'running a scene that then does not run': {

@@ -55,6 +55,25 @@ it('an owner switches the work mode and plans the day of a FOX inverter', async 
   await expect.poll(() => button(page, /^Time Slot Setting/).count()).toBe(2);
 });
 
+it('a time slot without a number goes with the next save', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/listStrategySchedule', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/"id":\d+/g, '"id":null') });
+  });
+  await page.goto(`${app.demo.address}/page/vendors/FOX/schedule-config?strategyMode=SelfUse`);
+  const slots = button(page, /^Time Slot Setting/);
+  await slots.first().waitFor();
+  const count = await slots.count();
+  await button(page, /^Delete, /)
+    .first()
+    .click();
+  await expect.poll(() => slots.count()).toBe(count - 1);
+  const saved = page.waitForRequest('**/strategy/save');
+  await button(page, 'Save').click();
+  expect((await saved).postDataJSON()).toMatchObject({ scheduleParams: { length: count - 1 } });
+});
+
 it('leads a HYX site to its own cycle, whose times are sent in seconds', async () => {
   const page = await app.signIn('owner', { path: '/page/home' });
   await button(page, /^Berlin Flat/).click();
@@ -62,8 +81,13 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   await button(page, /^Global strategy/).click();
   await page.getByText('Repeat Weekly').waitFor();
   await goBack(page, 1);
+  // Whoever doesn't know the modes doesn't know whose slots these are, and would save none over them.
+  await page.route('**/listMode', refuse(), { times: 1 });
   await button(page, /^Schedule Mode/).click();
   await page.waitForURL('**/HYX/weekly');
+  await page.getByText('Busy').waitFor();
+  expect(await button(page, 'Confirm').isDisabled()).toBe(true);
+  await button(page, 'Retry').click();
   await button(page, /^Time Slot 18:00 ~ 22:00/).waitFor();
   await button(page, 'Add Time Slot').click();
   const saved = page.waitForRequest('**/strategy/save');
@@ -77,7 +101,9 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   // A schedule that was just switched on stays on, though its state can't be read again.
   await page.route(/getCurrStrategy|listStrategy$/, (route) => route.abort());
   await page.getByRole('switch', { name: 'Enable / Disable' }).click();
+  const switched = page.waitForRequest('**/switchStrategySchedule');
   await confirmDialog(page, 'Enable the current weekly schedule configuration?');
+  expect((await switched).postDataJSON()).toMatchObject({ status: 1 });
   await page.getByRole('switch', { name: 'Enable / Disable', checked: true }).waitFor();
   await goBack(page, 1);
   await button(page, /^Global strategy/).click();
@@ -155,6 +181,10 @@ it('leaves without a question once the defaults are restored', async () => {
   });
   await page.goto(new URL('/page/vendors/workMode', page.url()).href);
   await saveExportLimit(page, '8');
+  // They are restored, though the page can't show them.
+  await page.route('**/getModeDefaultParam', refuse(''), { times: 1 });
+  await button(page, 'Restore Default').click();
+  await confirmDialog(page, 'Operation failed');
   await button(page, 'Restore Default').click();
   await confirmDialog(page, 'Default values restored');
   await goBack(page, 1);
@@ -163,11 +193,16 @@ it('leaves without a question once the defaults are restored', async () => {
 
 it('never saves what was typed for one work mode under another', async () => {
   const page = await app.signIn('owner');
+  const maker = await hold(page, '**/getFrontSystemType**');
   await page.goto(`${app.demo.address}/page/vendors`);
   await button(page, /^Minimum state of charge/).click();
   await field(page, 'Minimum state of charge (%)').fill('66');
   await confirmDialog(page, 'Minimum state of charge');
   await button(page, /^Current Work Mode/).click();
+  await page.waitForURL('**/workMode?**');
+  // Nobody guesses whose schedule it is: one maker counts in minutes, another in seconds.
+  expect(page.url()).not.toContain('vendor=');
+  maker.release();
   await button(page, /^Force charge /).click();
   await confirmDialog(page, 'Enabled successfully');
   await goBack(page, 1);

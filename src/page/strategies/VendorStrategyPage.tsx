@@ -33,7 +33,8 @@ export function VendorStrategyPage() {
   const navigate = useNavigateOnce();
   const siteId = useSiteStore((state) => firstText(state.site?.containerId));
   const current = useCurrentStrategy(siteId);
-  const frontSystemType = useFrontSystemType(siteId).data ?? '';
+  const system = useFrontSystemType(siteId);
+  const frontSystemType = system.data ?? '';
   const vendor = findVendor(frontSystemType) ?? 'HYX';
 
   // The service may answer that none runs.
@@ -94,7 +95,8 @@ export function VendorStrategyPage() {
   const openModes = () =>
     navigate({
       pathname: '/page/vendors/workMode',
-      params: { strategyMode: values.modeCode, frontSystemType, ...(vendor !== 'FOX' && { vendor }) },
+      // A maker that isn't known yet is left to that page to find out.
+      params: { strategyMode: values.modeCode, frontSystemType, ...(system.data !== undefined && vendor !== 'FOX' && { vendor }) },
     });
 
   return (

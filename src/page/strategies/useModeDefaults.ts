@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { setSavedStrategy } from '@/queries/strategies';
@@ -18,6 +19,8 @@ type Options = {
 
 /** Shows a mode's own parameters in the form, or has the service return to them. */
 export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onReset }: Options) {
+  const { t } = useTranslation();
+
   async function readDefaults(): Promise<ModeDefaults> {
     const defaults = requireAccepted(await getModeDefaultParamV2({ homeId: siteId, strategyMode, type }));
     if (!defaults) throw new ServiceRefusal();
@@ -40,7 +43,10 @@ export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onRese
       if (!requireAccepted(await resetModeDefaultParamV2({ homeId: siteId, strategyMode, type }))) throw new ServiceRefusal();
       // The page of a running mode reads it anew by itself.
       if (type !== 0) return null;
-      const defaults = await readDefaults();
+      const defaults = await readDefaults().catch((error: unknown) => {
+        // The defaults are restored: only showing them has failed.
+        throw error instanceof ServiceRefusal ? new ServiceRefusal(error.message || t('vendors.operationFailed')) : error;
+      });
       setSavedStrategy(siteId, strategyMode, { paramList: defaults.params });
       return defaults;
     },

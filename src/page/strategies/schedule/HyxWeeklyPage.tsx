@@ -37,7 +37,8 @@ function DayCycle({ siteId }: { siteId: string }) {
   const offered = useSlotModes(siteId);
   const modes = useMemo(() => buildModeOptionsWithDefault(offered.data ?? [], t('vendors.selfUse')), [offered.data, t]);
   const choices = modes.filter(({ code }) => code !== SELF_USE);
-  const strategyMode = offered.state === 'loading' ? '' : offered.data?.[0]?.code || SELF_USE;
+  // Until the modes were read, nobody knows whose slots these are: a guess would save over others.
+  const strategyMode = offered.data ? offered.data[0]?.code || SELF_USE : '';
   const editor = useScheduleEditor({ siteId, vendor: 'HYX', strategyMode, modes });
   const { schedule, slots, isReady, isOn, save, add, edit, remove, removingId } = editor;
   const [opened, setOpened] = useState<{ id: string; what: 'mode' | 'times' } | null>(null);

@@ -7,6 +7,7 @@ import type { Vendor } from '@/models/strategies/vendors';
 import { isScheduleOn, readIsScheduleOn, readSchedule, setStoredSchedule, useCurrentStrategy, useSchedule } from '@/queries/strategies';
 import { requireSuccess } from '@/services/answers';
 import { removeScheduleParamV2, saveStrategyV2, type StrategyScheduleSlot } from '@/services/api/strategy';
+import { showAlert } from '@/stores/events';
 import { useStrategyAction } from '../useStrategyAction';
 
 type Options = {
@@ -34,6 +35,8 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
   const edited = edits?.of === of ? edits.slots : null;
   const slots = edited ?? stored ?? [];
   const change = (next: ScheduleSlotDraft[]) => setEdits({ of, slots: next });
+  /** Takes a slot out of the page; the next save takes it out of the schedule. */
+  const drop = (slot: ScheduleSlotDraft) => change(slots.filter(({ id }) => id !== slot.id));
   const isChanged = edited !== null && JSON.stringify(toScheduleParams(edited, vendor)) !== JSON.stringify(toScheduleParams(stored ?? [], vendor));
   useLeaveGuard(isChanged);
 
@@ -85,19 +88,23 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
       setRemovingId(slot.id);
       try {
         const id = await findStoredId(slot);
-        if (id !== null) requireSuccess(await removeScheduleParamV2({ containerId: siteId, scheduleParamIds: [id] }));
+        if (id === null) return false;
+        requireSuccess(await removeScheduleParamV2({ containerId: siteId, scheduleParamIds: [id] }));
+        return true;
       } finally {
         setRemovingId(null);
       }
     },
     {
-      success: 'common.deleteSuccess',
       refusal: 'vendors.deleteFailed',
       failureTitle: 'common.tips',
-      onDone: (_result, slot) => {
+      onDone: (isDeleted, slot) => {
+        // What the service can't name leaves the schedule with the next save.
+        if (!isDeleted) return drop(slot);
         const position = stored?.findIndex(({ id }) => id === slot.id) ?? -1;
         setStoredSchedule(siteId, strategyMode, (listed: StrategyScheduleSlot[]) => listed.filter((_one, index) => index !== position));
-        if (edited) change(edited.filter(({ id }) => id !== slot.id));
+        if (edited) drop(slot);
+        showAlert(t('common.tips'), t('common.deleteSuccess'));
       },
     },
   );
@@ -111,10 +118,9 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
     hasStored: Boolean(stored?.length),
     add: (slot: ScheduleSlotDraft) => change([...slots, slot]),
     edit: (slot: ScheduleSlotDraft) => change(slots.map((one) => (one.id === slot.id ? slot : one))),
-    /** Takes a slot out of the page; the next save takes it out of the schedule. */
-    drop: (slot: ScheduleSlotDraft) => change(slots.filter(({ id }) => id !== slot.id)),
+    drop,
     /** Deletes a stored slot on the service at once. */
-    remove: (slot: ScheduleSlotDraft) => (isStored(slot) ? void removal.run(slot) : change(slots.filter(({ id }) => id !== slot.id))),
+    remove: (slot: ScheduleSlotDraft) => (isStored(slot) ? void removal.run(slot) : drop(slot)),
     removingId,
     save,
   };
