@@ -11,7 +11,7 @@ const row = (minutesAgo: number, status: number, value: unknown = 50): HomeSocRo
 });
 const read = (...rows: HomeSocRow[]) => transformHomeSocRows(rows, 'Australia/Sydney', now);
 
-it('joins the pieces of the curve where the state changes', () => {
+it('joins the pieces of the curve where the state changes, unless a reading is missing', () => {
   expect(read(row(10, 2, 43), row(30, 1, 41), row(20, 1, 42), row(0, 0, 44))).toEqual({
     times: ['21:30', '21:40', '21:50', '22:00'],
     charging: [41, 42, 43, null],
@@ -20,6 +20,7 @@ it('joins the pieces of the curve where the state changes', () => {
     states: [1, 1, 2, 0],
     unit: '%',
   });
+  expect(read(row(15, 1, 41), row(10, 1, null), row(5, 1, ''), row(0, 1, 44)).charging).toEqual([41, null, null, 44]);
   expect(read(row(5, 2))).toMatchObject({ charging: [null], discharging: [50], standby: [null] });
 });
 

@@ -1,4 +1,4 @@
-import { readNumber } from '@/lib/read';
+import { isEmpty, readNumber } from '@/lib/read';
 import { formatPeriodKey, type Zone } from '@/lib/siteTime';
 import type { SocRow } from '@/services/api/home';
 
@@ -35,8 +35,8 @@ const isState = (value: number): value is SocState => value === 0 || value === 1
 /** The last 24 hours. */
 export function transformHomeSocRows(rows: readonly HomeSocRow[], zone: Zone, now = Date.now()): HomeSocChartData {
   const points = rows
-    .map((row) => ({ time: getTime(row), value: Number(row.value), state: Number(row.status) }))
-    .filter(({ time, value, state }) => time >= now - DAY && time <= now && Number.isFinite(value) && isState(state))
+    .map((row) => ({ time: getTime(row), value: isEmpty(row.value) ? null : Number(row.value), state: Number(row.status) }))
+    .filter(({ time, value, state }) => time >= now - DAY && time <= now && (value === null || Number.isFinite(value)) && isState(state))
     .sort((a, b) => a.time - b.time);
 
   const data: HomeSocChartData = {
@@ -47,7 +47,8 @@ export function transformHomeSocRows(rows: readonly HomeSocRow[], zone: Zone, no
     states: points.map(({ state }) => state as SocState),
     unit: rows[0]?.unit || '',
   };
-  const values = points.map(({ value }) => Math.min(100, Math.max(0, value)));
+  // Where nothing was measured, the curve has a gap.
+  const values = points.map(({ value }) => (value === null ? null : Math.min(100, Math.max(0, value))));
   // The piece up to the next point belongs to the state it began in, so the pieces join.
   data.states.forEach((state, index) => {
     const isAlone = values.length === 1;

@@ -1,22 +1,20 @@
-import { readOr, readRecords } from '@/lib/read';
+import { readNumber, readOr, readRecords } from '@/lib/read';
 import type { Period, TimeRange, Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import type { Id } from '@/services/api/calls';
 import { listStorageSocPowerCurve, searchMeterPower, type ChartPoint, type CurveRequest } from '@/services/api/statistics';
 import { requireRecord, requireRecords } from '@/services/answers';
-import { buildTimeIndex, fillSeries, toValue } from './timeIndex';
+import { buildTimeIndex, fillSeries } from './timeIndex';
 
 export type StorageSocPowerSeries = { times: string[]; soc: (number | null)[]; power: (number | null)[]; unitLeft: '%'; unitRight: string };
 
-export type MeterPowerSeries = { times: string[]; values: number[]; unit: string };
+export type MeterPowerSeries = { times: string[]; values: (number | null)[]; unit: string };
 
-function toFinite({ value }: ChartPoint): number | null {
-  const number = Number(value);
-  return Number.isFinite(number) ? number : null;
-}
+/** A curve has a gap where nothing was measured. */
+const toReading = ({ value }: ChartPoint) => readNumber(value) ?? null;
 
 function toShare(point: ChartPoint): number | null {
-  const value = toFinite(point);
+  const value = toReading(point);
   return value === null ? null : Math.min(100, Math.max(0, value));
 }
 
@@ -27,7 +25,7 @@ export function toStorageSocPowerSeries(data: { socCurve?: unknown; powerCurve?:
   return {
     times: index.times,
     soc: fillSeries<number | null>(index, socPoints, null, toShare),
-    power: fillSeries<number | null>(index, powerPoints, null, toFinite),
+    power: fillSeries<number | null>(index, powerPoints, null, toReading),
     unitLeft: '%',
     unitRight: powerPoints[0]?.unit || 'kW',
   };
@@ -36,7 +34,7 @@ export function toStorageSocPowerSeries(data: { socCurve?: unknown; powerCurve?:
 export function toMeterPowerSeries(data: unknown, period: Period, zone?: Zone): MeterPowerSeries {
   const points: ChartPoint[] = readRecords(data);
   const index = buildTimeIndex(points, period, zone);
-  return { times: index.times, values: fillSeries(index, points, 0, toValue), unit: points[0]?.unit || 'kW' };
+  return { times: index.times, values: fillSeries<number | null>(index, points, null, toReading), unit: points[0]?.unit || 'kW' };
 }
 
 const MINUTES = 5;

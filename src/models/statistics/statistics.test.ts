@@ -75,7 +75,10 @@ it('keeps a bar of revenue for each time, also under one label', () => {
 
 it('lays charge and power on one axis', () => {
   const point = (time: string, value: unknown) => ({ timeStampStr: `2024-05-06 ${time}:00`, value, unit: 'W' });
-  const data = { socCurve: [point('00:05', 120), point('00:00', '-5'), point('00:10', 'abc')], powerCurve: [point('00:15', '1.5'), point('00:05', 'abc')] };
+  const data = {
+    socCurve: [point('00:05', 120), point('00:00', '-5'), point('00:10', 'abc'), point('00:15', null)],
+    powerCurve: [point('00:15', '1.5'), point('00:05', 'abc'), point('00:10', '')],
+  };
   expect(toStorageSocPowerSeries(data)).toEqual({
     times: ['00:05', '00:00', '00:10', '00:15'],
     soc: [100, 0, null, null],
@@ -90,8 +93,9 @@ it('keeps the later reading of a meter', () => {
   const points = [
     { timeStampStr: '2024-05-06 08:00:00', value: 1 },
     { timeStampStr: '2024-05-06 08:00:59', value: 2, unit: 'W' },
+    { timeStampStr: '2024-05-06 08:05:00', value: null },
   ];
-  expect(toMeterPowerSeries(points, 'hour')).toEqual({ times: ['08:00'], values: [2], unit: 'kW' });
+  expect(toMeterPowerSeries(points, 'hour')).toEqual({ times: ['08:00', '08:05'], values: [2, null], unit: 'kW' });
 });
 
 const noon = (day: string) => at(`${day}T12:00:00Z`);
