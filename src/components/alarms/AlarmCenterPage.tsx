@@ -43,7 +43,7 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
 
   async function read(alarm: AlarmRecord) {
     const id = alarmId(alarm);
-    if (!isUnreadAlarm(alarm) || !memberId) return;
+    if (!id || !isUnreadAlarm(alarm) || !memberId) return;
     try {
       requireSuccess(await readAppPushMsg({ memberId, msgServiceBusinessId: id }));
       showAlarmsRead((other) => alarmId(other) === id);
@@ -54,7 +54,6 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
   }
 
   function open(alarm: AlarmRecord) {
-    if (!alarmId(alarm)) return;
     void read(alarm);
     navigate(getAlarmRoute(alarm.alarmId));
   }
