@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import { useWindowDimensions } from 'react-native';
+import { getFittingLines } from './fittingLines';
 import type { FittingTextProps } from './FittingText';
 import { Text } from './Text';
 
@@ -21,5 +22,5 @@ export function FittingText({ fontSize, minimumFontSize, numberOfLines = 1, ...p
       current.style.fontSize = `${size}px`;
     }
   });
-  return <Text {...props} ref={text as never} numberOfLines={numberOfLines} fontSize={fontSize} />;
+  return <Text {...props} ref={text as never} numberOfLines={getFittingLines(props.children, numberOfLines)} fontSize={fontSize} />;
 }

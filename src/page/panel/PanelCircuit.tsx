@@ -196,10 +196,10 @@ function Contact({ code, x, y, width, ...data }: Data & CircuitContact & { width
       <View style={{ width: size.width, height: size.height, alignItems: 'center', justifyContent: 'center' }}>
         {state === 'unknown' ? <Text kind="label">{DEVICE_EMPTY_TEXT}</Text> : <ContactSymbol state={state} width={size.width} height={size.height} />}
       </View>
-      <Text
+      <FittingText
         fontSize={12}
+        minimumFontSize={8}
         lineHeight={16}
-        numberOfLines={1}
         color={NAME_COLOR}
         style={{
           position: 'absolute',
@@ -210,7 +210,7 @@ function Contact({ code, x, y, width, ...data }: Data & CircuitContact & { width
         }}
       >
         {code}
-      </Text>
+      </FittingText>
     </View>
   );
 }

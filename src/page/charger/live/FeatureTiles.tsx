@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { colors } from '@/components/ui/colors';
+import { FittingText } from '@/components/ui/FittingText';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -47,9 +48,9 @@ export function FeatureTiles({ charger }: { charger: ChargerId }) {
             style={{ width: '48%', minHeight: 100, justifyContent: 'space-between', gap: 8, padding: 12, borderRadius: 16, backgroundColor: colors.card }}
           >
             <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
-              <Text strong fontSize={15} flex={1}>
+              <FittingText strong fontSize={15} minimumFontSize={10} numberOfLines={2} flex={1}>
                 {title}
-              </Text>
+              </FittingText>
               <Icon name={icon} size={22} color={colors.accent} />
             </View>
             <Text kind="caption" tone="secondary">

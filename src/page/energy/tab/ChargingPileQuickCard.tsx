@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
@@ -130,9 +131,9 @@ function ControlButton({ label, color, canAct, disabled, onPress }: ButtonProps)
         backgroundColor: canAct ? color : colors.card,
       }}
     >
-      <Text strong kind="label" color={canAct ? '#FFFFFF' : '#69737F'} numberOfLines={1}>
+      <FittingText strong fontSize={14} minimumFontSize={10} lineHeight={20} color={canAct ? '#FFFFFF' : '#69737F'}>
         {label}
-      </Text>
+      </FittingText>
     </Touchable>
   );
 }

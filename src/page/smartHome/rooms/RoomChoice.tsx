@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { colors } from '@/components/ui/colors';
+import { FittingText } from '@/components/ui/FittingText';
 import { IconButton } from '@/components/ui/IconButton';
-import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { toText } from '@/lib/text';
 import type { Room } from '@/queries/smartHome';
@@ -33,9 +33,9 @@ export function RoomChoice({ room, isSelected, onSelect, onEdit, onDelete }: Pro
       }}
     >
       <Touchable role="radio" aria-checked={isSelected} label={name} onPress={onSelect} style={{ flex: 1, minWidth: 0, paddingLeft: 10, marginRight: -18 }}>
-        <Text kind="label" numberOfLines={2} fontSize={13} lineHeight={17}>
+        <FittingText fontSize={13} minimumFontSize={9} numberOfLines={2} lineHeight={17}>
           {name}
-        </Text>
+        </FittingText>
       </Touchable>
       <IconButton icon="pencil-outline" size={20} color={EDIT} label={`${t('编辑房间')} ${name}`} onPress={onEdit} />
       <IconButton icon="trash-can-outline" size={20} color={DELETE} label={`${t('删除房间')} ${name}`} onPress={onDelete} />

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Card } from '@/components/ui/Card';
+import { FittingText } from '@/components/ui/FittingText';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
@@ -57,9 +58,9 @@ export function PermissionsPage() {
         <Card key={kind} style={{ gap: 8 }}>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
             <Icon name={icon} size={22} color={colors.pictogram} />
-            <Text strong flex={1}>
+            <FittingText strong fontSize={16} minimumFontSize={11} numberOfLines={2} flex={1}>
               {t(`permissions.${kind}.title`)}
-            </Text>
+            </FittingText>
             <Touchable
               label={`${t(`permissions.${kind}.title`)}: ${t('permissions.goToSettings')}`}
               disabled={isBusy}
