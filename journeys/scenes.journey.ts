@@ -95,6 +95,9 @@ it('never saves a scene whose actions could not be read', async () => {
   await button(page, /^Good night/).waitFor();
   await page.waitForTimeout(300);
   expect(page.url()).toContain('/scene-config');
+  // Opened by its address, it has no screen before it.
+  await button(page, 'Back').click();
+  await page.waitForURL('**/smartHome');
 });
 
 it('leads from a scene without actions to its form, which takes no actions that clash', async () => {

@@ -80,6 +80,10 @@ it('catches up with a failed start once the connection is back', async () => {
     await page.context().setOffline(false);
     await page.getByText(recovered, { exact: true }).first().waitFor();
   }
+  await page.goto(`${app.demo.address}/page/offline`);
+  await button(page, 'Retry').waitFor();
+  for (const isOffline of [true, false]) await page.context().setOffline(isOffline);
+  await page.waitForURL('**/home');
 });
 
 it('drops an open question together with the session', async () => {
@@ -107,6 +111,18 @@ it('lets nothing past a forced update', async () => {
   await page.mouse.click(200, 60);
   expect(await dialog.isVisible()).toBe(true);
   await Promise.all([page.context().waitForEvent('request', (request) => request.url() === 'https://example.com/new'), dialog.getByRole('button').click()]);
+});
+
+it('lets one close the notice of a newer version and stay', async () => {
+  const page = await app.signIn('owner', { path: '/page/user/settings/about' });
+  await page.route('**/versionCheck', answer(200, { code: '200', success: true, data: { latestVersion: '99.0.0', androidUrl: 'https://example.com/new' } }));
+  await button(page, 'Check for Updates').click();
+  const notice = page.getByRole('dialog', { name: 'Version Update' });
+  await notice.waitFor();
+  await page.waitForTimeout(500);
+  await page.keyboard.press('Escape');
+  await notice.waitFor({ state: 'detached' });
+  expect(page.context().pages()).toHaveLength(1);
 });
 
 it('keeps the selected site when the list fails', async () => {

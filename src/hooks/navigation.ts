@@ -37,8 +37,20 @@ export function useDebouncedCallback<Arguments extends unknown[]>(action: (...gi
 const push = (target: Href) => router.push(target);
 const replace = (target: Href) => router.replace(target);
 
+let isFirst = false;
+
+/** The router puts the tabs below a page that is opened by its address, though nobody has been there. */
+export const tellFirstPage = (isFirstPage: boolean) => void (isFirst = isFirstPage);
+
+/** Whether somebody has come from a screen that is still there. */
+export const hasEarlierScreen = () => !isFirst && router.canGoBack();
+
 /** Goes back to the screen before; elsewhere when a link or a reload opened this one. */
-export const leaveOr = (elsewhere: Href) => () => (router.canGoBack() ? router.back() : router.replace(elsewhere));
+export const leaveOr = (elsewhere: Href) => () => {
+  if (hasEarlierScreen()) router.back();
+  else if (router.canGoBack()) router.dismissTo(elsewhere);
+  else router.replace(elsewhere);
+};
 
 export const leaveScreen = leaveOr('/(tabs)/home');
 

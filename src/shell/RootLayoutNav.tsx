@@ -1,5 +1,5 @@
 import { BottomSheetModalProvider } from '@gorhom/bottom-sheet';
-import { DarkTheme, DefaultTheme, router, Stack, ThemeProvider, useNavigationContainerRef, usePathname } from 'expo-router';
+import { DarkTheme, DefaultTheme, router, Stack, ThemeProvider, useNavigationContainerRef, usePathname, useSegments } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { Fragment, useEffect, useMemo, useRef, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -9,6 +9,7 @@ import { useTheme } from '@tamagui/core';
 import { HeaderBackground } from '@/components/ui/AppHeader';
 import { BackButton } from '@/components/ui/BackButton';
 import { SheetGround } from '@/components/ui/SheetGround';
+import { tellFirstPage } from '@/hooks/navigation';
 import { syncDeviceLanguage } from '@/i18n';
 import { setPageLanguage } from '@/platform/pageLanguage';
 import { useAppUiStore } from '@/stores/appUi';
@@ -32,6 +33,21 @@ function useDeviceLanguage() {
   }, []);
 }
 
+/** The screens that lie one on the other; the router's own list lies in a route of its own. */
+const getScreens = (navigation: ReturnType<typeof useNavigationContainerRef>) => navigation.getRootState()?.routes[0]?.state?.routes ?? [];
+
+/** Tells whether the page in front is the first that anybody has seen since the app was opened. */
+function useFirstPage() {
+  const path = usePathname();
+  const isOnTab = useSegments()[0] === '(tabs)';
+  const navigation = useNavigationContainerRef();
+  const areTabsSeen = useRef(false);
+  useEffect(() => {
+    areTabsSeen.current ||= isOnTab;
+    tellFirstPage(!areTabsSeen.current && getScreens(navigation).length <= 2);
+  }, [path, isOnTab, navigation]);
+}
+
 /** Leads to the sign-in screen without a sign-in, and away from it with one. Nothing of the other side stays below for the back key. */
 function useSessionRoute(isActive: boolean) {
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
@@ -49,8 +65,7 @@ function useSessionRoute(isActive: boolean) {
     wasSignedIn.current = isSignedIn;
     if (!route) return;
     // The router itself doesn't know at first of the tabs below.
-    const [root] = navigation.getRootState()?.routes ?? [];
-    if (router.canDismiss() || (root?.state?.routes.length ?? 0) > 1) router.dismissAll();
+    if (router.canDismiss() || getScreens(navigation).length > 1) router.dismissAll();
     router.replace(route);
   }, [isActive, isSignedIn, path, navigation]);
 }
@@ -69,7 +84,7 @@ export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired
   const phoneScheme = useColorScheme();
   const background = useTheme().background.get();
   useDeviceLanguage();
-
+  useFirstPage();
   useSessionRoute(authInitialized && !isForceUpdateRequired);
 
   const isDark = themeMode === 'dark' || (themeMode === 'system' && phoneScheme === 'dark');

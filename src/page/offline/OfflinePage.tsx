@@ -1,8 +1,8 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { leaveScreen } from '@/hooks/navigation';
+import { hasEarlierScreen, leaveScreen } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { GradientFill } from '@/components/ui/GradientFill';
 import { Icon } from '@/components/ui/Icon';
@@ -33,7 +33,7 @@ export function OfflinePage() {
     // The first report is the present state, not a change.
     let isChange = false;
     const stop = subscribeConnectivity(({ isConnected }) => {
-      if (isChange && isConnected !== false && !router.canGoBack()) router.replace('/(tabs)/home');
+      if (isChange && isConnected !== false && !hasEarlierScreen()) leaveScreen();
       isChange = true;
     });
     return stop;
