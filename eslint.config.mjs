@@ -8,6 +8,52 @@ const layers = ['app', 'shell', 'page', 'splash', 'components', 'hooks', 'querie
 /** What every tab of a site passes first; any feature may open with it. */
 const sharedFeature = 'siteGate';
 
+/** What the service knows and is told has one home: these layers ask its hooks and commands, and see neither calls nor envelopes. */
+const askers = ['shell', 'page', 'components', 'hooks', 'models'];
+
+/** These still ask the service themselves. */
+const unmoved = [
+  'components/alarms',
+  'components/controlPassword',
+  'components/devicePage',
+  'components/emailCode',
+  'components/messages',
+  'components/provisioning',
+  'components/scene',
+  'hooks',
+  'models/energyDevices',
+  'models/panel',
+  'models/smartHome',
+  'models/statistics',
+  'page/addDevice',
+  'page/alarms',
+  'page/auth',
+  'page/cameras',
+  'page/charger',
+  'page/energy',
+  'page/home',
+  'page/messages',
+  'page/offline',
+  'page/panel',
+  'page/scan',
+  'page/scenes',
+  'page/sites',
+  'page/smartHome',
+  'page/strategies',
+  'page/user',
+  'shell',
+];
+
+const message = 'Ask a hook or a command in src/queries: it makes the call, judges the answer and knows how long it holds.';
+const callRules = [
+  { regex: '^@/services/api(/|$)', allowTypeImports: true, message },
+  { regex: '^@/services/answers$', importNamePattern: '^(require|isRefused)', message },
+  { regex: '^@/services/request$', importNamePattern: '^(ApiEnvelope|request|requestJson|postForm)$', message },
+  { regex: '^@/queries/', importNamePattern: '^(useLiveQuery|usePagedQuery|command|putAnswers?|outdateAnswer|askAnew|editLists)$', message },
+  { regex: '^@/stores/queryClient$', message },
+];
+const callsIn = (folder) => (askers.includes(folder.split('/')[0]) && !unmoved.includes(folder) ? callRules : []);
+
 function restrictImports(files, ...patterns) {
   return {
     files: [files],
@@ -28,13 +74,27 @@ const above = (layer) => ({
   message: `src/${layer} may import only the layers below it.`,
 });
 
-const layerRules = layers.map((layer) => restrictImports(`src/${layer}/**/*.{ts,tsx}`, ...(layer === layers[0] ? [] : [above(layer)])));
+const foldersOf = (layer) =>
+  readdirSync(new URL(`src/${layer}`, import.meta.url), { withFileTypes: true })
+    .filter((entry) => entry.isDirectory())
+    .map(({ name }) => name);
 
-const featureRules = readdirSync(new URL('src/page', import.meta.url)).map((feature) =>
-  restrictImports(`src/page/${feature}/**/*.{ts,tsx}`, above('page'), {
-    regex: `^@/page/(?!(${feature}|${sharedFeature})/)`,
-    message: 'A feature imports no other feature: what two share moves to the layers below.',
-  }),
+const layerRules = layers.map((layer) => restrictImports(`src/${layer}/**/*.{ts,tsx}`, ...(layer === layers[0] ? [] : [above(layer), ...callsIn(layer)])));
+
+const folderRules = ['components', 'models'].flatMap((layer) =>
+  foldersOf(layer).map((name) => restrictImports(`src/${layer}/${name}/**/*.{ts,tsx}`, above(layer), ...callsIn(`${layer}/${name}`))),
+);
+
+const featureRules = foldersOf('page').map((feature) =>
+  restrictImports(
+    `src/page/${feature}/**/*.{ts,tsx}`,
+    above('page'),
+    {
+      regex: `^@/page/(?!(${feature}|${sharedFeature})/)`,
+      message: 'A feature imports no other feature: what two share moves to the layers below.',
+    },
+    ...callsIn(`page/${feature}`),
+  ),
 );
 
 export default tseslint.config(
@@ -57,5 +117,6 @@ export default tseslint.config(
     },
   },
   ...layerRules,
+  ...folderRules,
   ...featureRules,
 );

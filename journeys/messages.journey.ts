@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, confirmDialog, goBack, hold, refuse, toast } from './steps';
+import { button, confirmDialog, goBack, hold, refuse, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -82,16 +82,36 @@ it('an owner approves who asks to join, and reads what the service has to say', 
 
 it('a thousand messages go on as one scrolls', async () => {
   const page = await app.signIn('owner');
+  const asked: number[] = [];
+  let unread = 25;
   await page.route('**/listSystemMsg', async (route) => {
     const { pageNum, pageSize } = route.request().postDataJSON() as { pageNum: number; pageSize: number };
+    asked.push(pageNum);
     const list = Array.from({ length: pageSize }, (_, index) => (pageNum - 1) * pageSize + index)
       .filter((number) => number < 1000)
       // The last one has no id.
-      .map((number) => ({ ...(number < 999 && { msgServiceBusinessId: `m${number}` }), msgTitle: `Message ${number}`, readStatus: 1 }));
+      .map((number) => ({ ...(number < 999 && { msgServiceBusinessId: `m${number}` }), msgTitle: `Message ${number}`, readStatus: number === unread ? 0 : 1 }));
     await route.fulfill({ json: { code: '200', data: { list } } });
   });
   await page.goto(new URL('/page/messages/system', page.url()).href);
   await button(page, /^Message 0/).hover();
+  await page.waitForTimeout(1000);
+  expect(asked).toEqual([1]);
+
+  // What was read elsewhere is read here, too, however far down it stands.
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 500);
+      return button(page, 'Unread Message 25').count();
+    })
+    .toBe(1);
+  unread = -1;
+  // What was read a moment ago isn't read again.
+  await page.waitForTimeout(1100);
+  await returnToApp(page);
+  await button(page, 'Unread Message 25').waitFor({ state: 'detached' });
+  await button(page, /^Message 25/).waitFor();
+
   // Rows are drawn ahead while one scrolls, and put away again far from where one stops.
   await expect
     .poll(

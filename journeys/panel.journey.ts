@@ -127,7 +127,7 @@ it('goes on through the months of savings', async () => {
   await page.getByText('Savings This Year').first().waitFor();
   await page.getByText('No more records').waitFor();
   await page.getByRole('tab', { name: 'Monthly' }).click();
-  await page.getByText('Monthly Savings').first().waitFor();
+  await page.getByText('Monthly Savings').first().hover();
   await page.mouse.wheel(0, 1200);
   await expect.poll(() => page.getByText('Monthly Savings').count()).toBeGreaterThan(3);
 });

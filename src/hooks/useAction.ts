@@ -1,6 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { isOfCommand } from '@/queries/command';
 import { getFailureText } from '@/services/answers';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
@@ -11,27 +12,44 @@ const FAILURE_TOAST_MS = 2000;
 const SECOND_TAP_MS = 1000;
 
 type Options<Input extends unknown[], Result> = {
-  /** What is done belongs to this, such as a site or a device: when it changes meanwhile, nothing follows. */
+  /** What is done belongs to this, such as a site or a device: when it changes meanwhile, nothing follows. The same done to another one is something else. */
   of?: string | number | null;
   /** What the service knows anew afterwards: queries whose keys begin so are read again. */
   changes?: readonly QueryKey[];
   /** Runs with different input, such as the rows of a list, don't wait for one another. */
   sideBySide?: boolean;
+  /** Names what is done: the id of what it is done to, and the wanted value. The same again is a second tap. */
+  idOf?: (...input: Input) => string | number;
   /** Follows success while the page is still there. */
   onDone?: (result: Result, ...input: Input) => void;
-  /** Says why it failed when the service has no words of its own; a text key, or a text that is translated already. */
+  /** Says why it failed when the service has no words of its own; a text key, or a text that is translated already. It may be read on another page: let it name what failed. */
   failureText?: string;
-  /** In place of the toast with the failure's words. */
+  /** In place of the toast with the failure's words, while the page is still there. */
   onFailure?: (text: string, error: unknown) => void;
+};
+
+type Value = string | number | boolean | null | undefined;
+type Plain = Value | readonly Value[];
+
+type Action<Input extends unknown[]> = {
+  /** True when it succeeded and still matters. */
+  run: (...input: Input) => Promise<boolean>;
+  isBusy: boolean;
 };
 
 /**
  * What the user does: one run at a time, a second tap changes nothing, a failure is told in the service's own words.
- * Nothing follows for somebody else: another account, another site, a page that has been left.
+ * Nothing follows for somebody else: another account, another site, a page that has been left. Only why a command failed is told there, too.
  */
-export function useAction<Input extends unknown[], Result>(work: (...input: Input) => Promise<Result>, options: Options<Input, Result> = {}) {
+export function useAction<Input extends Plain[], Result>(work: (...input: Input) => Promise<Result>, options?: Options<Input, Result>): Action<Input>;
+/** Plain input names itself. A record doesn't, as it is made anew at each render. */
+export function useAction<Input extends unknown[], Result>(
+  work: (...input: Input) => Promise<Result>,
+  options: Options<Input, Result> & Required<Pick<Options<Input, Result>, 'idOf'>>,
+): Action<Input>;
+export function useAction<Input extends unknown[], Result>(work: (...input: Input) => Promise<Result>, options: Options<Input, Result> = {}): Action<Input> {
   const { t } = useTranslation();
-  const [isBusy, setBusy] = useState(false);
+  const [busy, setBusy] = useState<readonly Run[]>([]);
   const latest = useRef({ work, options });
   useLayoutEffect(() => {
     latest.current = { work, options };
@@ -43,27 +61,29 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
       isMounted.current = false;
     };
   }, []);
-  const running = useRef<Input[]>([]);
-  const done = useRef<{ input: Input; at: number }>(null);
+  const running = useRef<readonly Run[]>([]);
+  const done = useRef<Run & { at: number }>(null);
+  const setRunning = (runs: readonly Run[]) => {
+    running.current = runs;
+    if (isMounted.current) setBusy(runs);
+  };
 
-  /** True when it succeeded and still matters. */
   async function run(...input: Input): Promise<boolean> {
+    const { of, sideBySide, idOf } = latest.current.options;
+    const own: Run = { of, id: idOf ? String(idOf(...input)) : JSON.stringify(input) };
+    const isSame = (other: Run) => other.of === of && other.id === own.id;
     // Only the same thing again is a second tap; the next switch of a list is not.
-    const last = done.current;
-    const isSame = (other: Input) => input.every((value, index) => Object.is(value, other[index]));
-    const isSecondTap = last !== null && performance.now() - last.at < SECOND_TAP_MS && isSame(last.input);
-    const isRunning = latest.current.options.sideBySide ? running.current.some(isSame) : running.current.length > 0;
+    const isSecondTap = done.current !== null && performance.now() - done.current.at < SECOND_TAP_MS && isSame(done.current);
+    const isRunning = running.current.some(sideBySide ? isSame : (other) => other.of === of);
     if (isRunning || isSecondTap) return false;
     const { token } = useAuthStore.getState().user;
-    const { of } = latest.current.options;
     const isSameAccount = () => useAuthStore.getState().user.token === token;
     const isCurrent = () => isMounted.current && isSameAccount() && latest.current.options.of === of;
 
-    running.current.push(input);
-    setBusy(true);
+    setRunning([...running.current, own]);
     try {
       const result = await latest.current.work(...input);
-      done.current = { input, at: performance.now() };
+      done.current = { ...own, at: performance.now() };
       const { changes = [], onDone } = latest.current.options;
       if (isSameAccount()) for (const queryKey of changes) void queryClient.invalidateQueries({ queryKey });
       if (!isCurrent()) return false;
@@ -72,15 +92,16 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
     } catch (error) {
       const { failureText = 'common.pleaseRetry', onFailure } = latest.current.options;
       const text = getFailureText(error, t(failureText));
-      if (text === null || !isCurrent()) return false;
-      if (onFailure) onFailure(text, error);
-      else showToast(text, { type: 'error', duration: FAILURE_TOAST_MS });
+      if (text === null || !isSameAccount()) return false;
+      if (isCurrent() && onFailure) onFailure(text, error);
+      else if (isCurrent() || isOfCommand(error)) showToast(text, { type: 'error', duration: FAILURE_TOAST_MS });
       return false;
     } finally {
-      running.current = running.current.filter((other) => other !== input);
-      if (isMounted.current) setBusy(running.current.length > 0);
+      setRunning(running.current.filter((other) => other !== own));
     }
   }
 
-  return { run, isBusy };
+  return { run, isBusy: busy.some((one) => one.of === options.of) };
 }
+
+type Run = { of: unknown; id: string };

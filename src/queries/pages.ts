@@ -18,36 +18,21 @@ export const isPages = (data: unknown): boolean => isRecord(data) && Array.isArr
 /** A page of a list whose end the service doesn't tell: a full one is followed by another. What can't be read counts as well. */
 export const toPage = <T>(list: unknown, size: number): Page<T> => ({ items: readRecords(list) as T[], hasMore: Array.isArray(list) && list.length >= size });
 
-/** All entries in order. New ones push old ones onto the next page, where they are met again: once is enough. Those without an id all stay. */
+/** All entries in order. New ones push old ones onto the next page, where they are met again: once is enough. Equal ones of one page all stay. */
 export function joinPages<T>(pages: Page<T>[], idOf: IdOf<T>): T[] {
   const known = new Set<Id>();
-  return pages
-    .flatMap(({ items }) => items)
-    .filter((item) => {
-      const id = idOf(item);
-      return id === '' || (!known.has(id) && known.add(id));
-    });
+  return pages.flatMap(({ items }) => {
+    const fresh = items.filter((item) => !known.has(idOf(item)));
+    for (const id of fresh.map(idOf)) if (id !== '') known.add(id);
+    return fresh;
+  });
 }
 
-export const keepFirstPage = <T>({ pages, pageParams }: Pages<T>): Pages<T> => ({ pages: pages.slice(0, 1), pageParams: pageParams.slice(0, 1) });
-
-/**
- * A newly read first page takes the place of the old one; what it has pushed further down stays.
- * When nothing of it is known, others lie between: the list starts anew. So it does when nothing follows any more.
- */
-export function putNewest<T>(list: Pages<T>, newest: Page<T>, idOf: IdOf<T>): Pages<T> {
-  const [first, ...further] = list.pages;
-  const isListed = (items: T[]) => {
-    const ids = new Set(items.map(idOf));
-    return (item: T) => ids.has(idOf(item));
-  };
-  const isOld = isListed(joinPages(list.pages, idOf));
-  if (!first || further.length === 0 || !newest.hasMore || !newest.items.some(isOld)) return { pages: [newest], pageParams: [1] };
-  const size = newest.items.length;
-  const added = newest.items.filter((item) => !isOld(item)).length;
-  const isFresh = isListed(newest.items);
-  const pushedDown = first.items.slice(size - added).filter((item) => !isFresh(item));
-  return { pages: [{ ...newest, items: [...newest.items, ...pushedDown] }, ...further], pageParams: list.pageParams };
+/** How many pages hold the first `count` entries. */
+export function countPages<T>(pages: Page<T>[], count: number): number {
+  let seen = 0;
+  const last = pages.findIndex(({ items }) => (seen += items.length) >= count);
+  return last < 0 ? pages.length : last + 1;
 }
 
 /** Changes entries in place; null takes one out. */

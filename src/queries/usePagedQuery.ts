@@ -1,11 +1,12 @@
 import { useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAuthStore } from '@/stores/auth';
-import { queryClient } from '@/stores/queryClient';
-import { editPages, isPages, joinPages, keepFirstPage, putNewest, type IdOf, type Page, type Pages } from './pages';
-import { useAppStateAwarePolling } from './polling';
-import { ownKey, type LoadingState } from './useLiveQuery';
+import { expectAnswer, queryClient, readForCache } from '@/stores/queryClient';
+import type { LoadingState } from './asked';
+import { isOutdated, ownKey } from './changes';
+import { countPages, editPages, isPages, joinPages, type IdOf, type Page, type Pages } from './pages';
+import { usePull } from './useLiveQuery';
 import { RECOVERY_MS } from './useRecovery';
 
 const JUST_READ_MS = 1000;
@@ -16,7 +17,7 @@ type Options<T> = {
   /** Pages count from 1. */
   readPage: (pageNum: number, signal: AbortSignal) => Promise<Page<T>>;
   idOf: IdOf<T>;
-  /** Looks for new entries at this interval while the list is in view, and at each return to it. */
+  /** Reads the list anew at this interval while it is in view. It is also read at each return to it. */
   everyMs?: number;
   enabled?: boolean;
 };
@@ -27,90 +28,83 @@ export type PagedList<T> = ReturnType<typeof usePagedQuery<T>>;
 export function editLists<T>(queryKey: QueryKey, changeItem: (item: T) => T | null) {
   const lists = queryClient.getQueryCache().findAll({ queryKey, predicate: ({ state }) => isPages(state.data) });
   for (const list of lists) {
-    queryClient.setQueryData<Pages<T>>(list.queryKey, (pages) => pages && editPages(pages, changeItem));
+    queryClient.setQueryData<Pages<T>>(list.queryKey, (pages) => pages && editPages(pages, changeItem), { updatedAt: list.state.dataUpdatedAt });
     // The cache adds a page to those that it had when it asked: asked again, it keeps the change.
     if (list.state.fetchStatus !== 'idle') list.fetch(undefined, { cancelRefetch: true, meta: list.state.fetchMeta ?? undefined }).catch(() => {});
   }
 }
 
-/** A list that goes on as one scrolls. New entries come in on top, and nothing that is shown jumps. */
+/** A list that goes on as one scrolls. What one has come to is read anew together, so every page is as true as the first. */
 export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = true }: Options<T>) {
   const isFocused = useIsFocused();
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
-  const [isPulled, setPulled] = useState(false);
-  /** Edits change the list as well, but tell nothing new of the service. */
-  const readAt = useRef(-Infinity);
+  /** So many pages are read anew; all of them while nobody tells. The rest comes again on the way down. */
+  const [reached, setReached] = useState<number>();
 
   const query = useInfiniteQuery({
     queryKey,
-    queryFn: async ({ pageParam, signal }) => {
-      const page = await readPage(pageParam, signal);
-      readAt.current = Date.now();
-      return page;
-    },
+    queryFn: (context) => readForCache(context, (signal) => readPage(context.pageParam, signal)),
     initialPageParam: 1,
     getNextPageParam: (last: Page<T>, _all, pageNum) => (last.hasMore ? pageNum + 1 : undefined),
+    // The hook takes this option as well; only its type leaves it out.
+    ...{ pages: reached },
     enabled,
     subscribed: isFocused,
-    // These would read every loaded page again, and so would choosing a list that was shown before.
-    staleTime: Infinity,
-    refetchOnWindowFocus: ({ state }) => state.data === undefined,
-    refetchOnReconnect: ({ state }) => state.data === undefined,
-    refetchOnMount: ({ state }) => state.data === undefined || state.isInvalidated,
-    refetchInterval: ({ state }) => (state.status === 'error' && state.data === undefined ? RECOVERY_MS : false),
+    staleTime: JUST_READ_MS,
+    refetchInterval: ({ state }) => (state.status === 'error' ? Math.min(everyMs || RECOVERY_MS, RECOVERY_MS) : everyMs || false),
   });
-  const { data, hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError } = query;
+  const { hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError, refetch } = query;
 
-  const change = (edit: (list: Pages<T>) => Pages<T>) => queryClient.setQueryData<Pages<T>>(queryKey, (list) => list && edit(list));
-
-  const poll = useAppStateAwarePolling({
-    enabled: isFocused && everyMs > 0 && data !== undefined,
-    intervalMs: everyMs,
-    resetKey: JSON.stringify(queryKey),
-    refresh: async (signal) => {
-      // The list was read a moment ago when the screen has just opened.
-      if (Date.now() - readAt.current < JUST_READ_MS) return;
-      const getList = () => queryClient.getQueryData(queryKey);
-      let [asked, newest] = [getList(), await readPage(1, signal)];
-      // An answer from before an entry was read or deleted would bring its old state back.
-      while (!signal.aborted && getList() !== asked) [asked, newest] = [getList(), await readPage(1, signal)];
-      if (!signal.aborted) change((list) => putNewest(list, newest, idOf));
-    },
+  // Who scrolls on while the list is read anew must not lose what they have come to.
+  const isRereading = useRef(false);
+  useEffect(() => {
+    isRereading.current = isFetching && !isFetchingNextPage && query.data !== undefined;
   });
+  useEffect(() => {
+    if (isRereading.current) void refetch();
+  }, [reached, refetch]);
 
-  const lookForNew = useCallback(() => {
-    readAt.current = -Infinity;
-    return poll();
-  }, [poll]);
-
-  async function refresh() {
-    change(keepFirstPage);
-    await query.refetch();
-  }
+  const isGone = query.isError && isOutdated(queryKey, query.dataUpdatedAt);
+  const data = isGone ? undefined : query.data;
+  const [isAsked, setAsked] = useState(false);
+  /** Asks again for the user; yields why that failed. */
+  const refresh = async () => {
+    setAsked(true);
+    expectAnswer(queryKey);
+    const { error } = await refetch();
+    setAsked(false);
+    return error;
+  };
 
   // eslint-disable-next-line react-hooks/exhaustive-deps -- the id of an entry never depends on the render
   const items = useMemo(() => joinPages(data?.pages ?? [], idOf), [data]);
-  const state: LoadingState = data ? 'ready' : query.isError ? 'failed' : 'loading';
+  const hasFailed = (query.isError || query.errorUpdateCount > 0) && !isAsked;
+  const state: LoadingState = data ? 'ready' : hasFailed ? 'failed' : 'loading';
+  const [failure, setFailure] = useState(query.error);
+  if (query.error && query.error !== failure) setFailure(query.error);
   return {
     items,
     total: data?.pages[0]?.total,
     state,
-    error: query.error,
+    /** Why the last read failed, also while older entries are shown. */
+    error: query.error ?? (state === 'failed' ? failure : null),
+    isOff: !enabled,
+    /** Whether the service is being asked for anything of the list. */
+    isReading: isFetching,
     refresh,
-    /** Looks for new entries now, without waiting for the interval. */
-    lookForNew,
-    pull: {
-      refreshing: isPulled,
-      onRefresh: () => {
-        setPulled(true);
-        void refresh().finally(() => setPulled(false));
-      },
-    },
+    /** Reads the list anew now, without waiting for the interval. */
+    lookForNew: refetch,
+    pull: usePull(refresh),
+    /** Tells how many entries one has come to. */
+    reach: (count: number) => data && setReached(countPages(data.pages, count)),
     /** Asks for the next page; also again after it failed. False when it can't be asked for now. */
     loadMore: (): boolean => {
       const canAsk = hasNextPage && !isFetching;
-      if (canAsk) void query.fetchNextPage({ cancelRefetch: false });
+      if (canAsk) {
+        expectAnswer(queryKey);
+        void query.fetchNextPage({ cancelRefetch: false });
+      }
       return canAsk;
     },
     more: isFetchingNextPage ? ('loading' as const) : isFetchNextPageError ? ('failed' as const) : hasNextPage ? ('idle' as const) : ('none' as const),

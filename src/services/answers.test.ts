@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { getFailureText, requireAccepted, requireDeletion, requireRecord, requireSuccess, ServiceRefusal } from './answers';
+import { getFailureText, requireAccepted, requireData, requireDeletion, requireRecord, requireSuccess, ServiceRefusal } from './answers';
 import { RequestError, type ApiEnvelope } from './request';
 
 const answer = (value: unknown) => value as ApiEnvelope<object>;
@@ -36,7 +36,12 @@ describe('a success', () => {
     ['a web page', '<html>Sign in to this Wi-Fi</html>', 'Operation failed'],
     ['nothing at all', undefined, 'Operation failed'],
   ])('is never made of %s', (_, given, text) => {
-    expect([outcome(requireSuccess, given), outcome(requireAccepted, given)]).toEqual([text, text]);
+    expect([requireSuccess, requireAccepted, requireData].map((read) => outcome(read, given))).toEqual([text, text, text]);
+  });
+
+  it('is any answer with data where these decide', () => {
+    expect(outcome(requireData, { code: '0', data: 7 })).toBe(7);
+    expect(outcome(requireData, { code: '200', success: false, data: 7, msg: 'Busy' })).toBe('Busy');
   });
 
   it('needs no code', () => {

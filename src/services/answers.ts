@@ -40,6 +40,11 @@ export function requireAccepted<T>(answer: ApiEnvelope<T>): T | undefined {
   return answer?.success === true ? answer.data : requireSuccess(answer);
 }
 
+/** For reads whose data decide, whatever the code. */
+export function requireData<T>(answer: ApiEnvelope<T>): T | undefined {
+  return isRecord(answer) && answer.success !== false && !isMissing(answer.data) ? answer.data : requireSuccess(answer);
+}
+
 /** The record of an answer that may come without an envelope; a refusal throws, and so does a web page from a gateway. */
 export function requireRecord<T extends object>(answer: ApiEnvelope<T>): T {
   const record: unknown = requireSuccess(answer) ?? (isMissing(answer.code) ? answer : {});

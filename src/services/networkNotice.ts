@@ -49,3 +49,20 @@ export function clearNetworkNotice(mode?: NetworkNoticeMode) {
   cancelPendingServer();
   if (state.visible && (!mode || state.mode === mode)) setState(hidden);
 }
+
+const quietSignals = new WeakSet<AbortSignal>();
+let isStartingQuietly = false;
+
+/** For what the app asks again by itself: calls that `read` makes at once, or later with the same signal, raise no notice when they fail. */
+export function quietly<T>(signal: AbortSignal, read: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  quietSignals.add(signal);
+  isStartingQuietly = true;
+  try {
+    return read(signal);
+  } finally {
+    isStartingQuietly = false;
+  }
+}
+
+/** To be asked as soon as a call begins. */
+export const isQuietCall = (signal?: AbortSignal) => isStartingQuietly || (signal !== undefined && quietSignals.has(signal));

@@ -3,7 +3,7 @@ import { getConnectivity } from '@/platform/connectivity';
 import { fetchFromDevice, whenWifiIsFree } from '@/platform/deviceNetwork';
 import { clearAuthTokenFromStorage, getDeviceId } from './authStorage';
 import { getAuthToken, isAuthTokenKnown, setAuthToken } from './authToken';
-import { clearNetworkNotice, showNetworkNotice, type NetworkNoticeMode } from './networkNotice';
+import { clearNetworkNotice, isQuietCall, showNetworkNotice, type NetworkNoticeMode } from './networkNotice';
 import { AUTH_TYPE, ensureApiBaseUrlReady, ensureAuthTypeReady, getApiBaseUrl, getAuthType } from './serverArea';
 
 export { getAuthToken, setAuthToken };
@@ -182,13 +182,14 @@ export async function request<T = unknown>(path: string, options: RequestOptions
   const { signal, isCurrent, method = 'GET' } = options;
   const timeoutMs = options.timeoutMs === undefined ? DEFAULT_TIMEOUT_MS : (options.timeoutMs ?? 0);
   const isCallCancelled = () => signal?.aborted === true || isCurrent?.() === false;
+  const isQuiet = isQuietCall(signal);
   if (isCallCancelled()) throw cancelled();
 
   const startedAt = Date.now();
   const callSite = findCallSite();
   const toService = !isWholeAddress(path);
   // What a device nearby does says nothing about the service.
-  const notice = (mode: NetworkNoticeMode) => toService && showNetworkNotice(mode);
+  const notice = (mode: NetworkNoticeMode) => toService && !isQuiet && showNetworkNotice(mode);
   const abort = new AbortController();
   let onAbort = () => {};
   const aborted = new Promise<never>((_resolve, reject) => {
@@ -246,7 +247,7 @@ export async function request<T = unknown>(path: string, options: RequestOptions
         throw new RequestError('REQUEST_TIMEOUT', 'Request timed out', { isTimeout: true, isNetworkError: true, cause: error });
       }
       if (error instanceof RequestError) throw error;
-      if (toService) await noticeNetworkFailure(isCallCancelled);
+      if (toService && !isQuiet) await noticeNetworkFailure(isCallCancelled);
       const message = (error instanceof Error && error.message) || 'Network request failed';
       throw new RequestError('NETWORK_ERROR', message, { isNetworkError: true, cause: error });
     }

@@ -1,8 +1,9 @@
-import { focusManager, onlineManager, QueryClient } from '@tanstack/react-query';
+import { focusManager, onlineManager, QueryClient, type Query, type QueryKey } from '@tanstack/react-query';
 import { AppState } from 'react-native';
 import i18n from '@/i18n';
 import { subscribeConnectivity } from '@/platform/connectivity';
 import { isDeliberate } from '@/services/answers';
+import { quietly } from '@/services/networkNotice';
 
 export const queryClient = new QueryClient({
   defaultOptions: {
@@ -30,4 +31,21 @@ export function followApp() {
   subscribeConnectivity(({ isConnected }) => onlineManager.setOnline(isConnected !== false));
   // The service answers in the language of the interface.
   i18n.on('languageChanged', () => void queryClient.invalidateQueries());
+}
+
+export const findQuery = (queryKey: QueryKey): Query | undefined => queryClient.getQueryCache().find({ queryKey, exact: true });
+
+const awaited = new WeakSet<Query>();
+
+/** The user has asked for this answer: when it fails again, they are told. */
+export function expectAnswer(queryKey: QueryKey) {
+  const query = findQuery(queryKey);
+  if (query) awaited.add(query);
+}
+
+/** Reads an answer for the cache. What the app repeats by itself after a failure raises no notice about the network. */
+export function readForCache<T>({ queryKey, signal }: { queryKey: QueryKey; signal: AbortSignal }, read: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  const query = findQuery(queryKey);
+  const isRepeated = query !== undefined && query.state.errorUpdatedAt > query.state.dataUpdatedAt && !awaited.delete(query);
+  return isRepeated ? quietly(signal, read) : read(signal);
 }

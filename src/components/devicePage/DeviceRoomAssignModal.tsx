@@ -56,6 +56,7 @@ function Content({ homeId, deviceId, currentRoomId, onRequestClose, onAssigned, 
     },
     {
       of: `${site} ${device}`,
+      idOf: ({ roomId }) => roomId,
       onDone: (room) => {
         onRequestClose();
         showToast(t('设备分配成功'), { type: 'success', duration: 2000 });

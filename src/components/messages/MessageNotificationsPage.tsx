@@ -69,6 +69,7 @@ export function MessageNotificationsPage({ titleOverride }: { titleOverride?: st
     async ({ msgServiceBusinessId }: ChargingPileMessage) => requireAccepted(await readChargingPileMessage({ msgServiceBusinessId, ...member })),
     {
       sideBySide: true,
+      idOf: ({ key }) => key,
       onDone: (_result, { key }) => {
         list.edit((message) => (message.key === key ? { ...message, unread: false } : message));
         void refreshCount();

@@ -8,7 +8,7 @@ import { LoadState } from '../ui/LoadState';
 
 type Props = {
   /** What the card's data comes from. */
-  query: { state: 'loading' | 'failed' | 'ready'; refresh?: () => Promise<void> };
+  query: { state: 'loading' | 'failed' | 'ready'; refresh?: () => Promise<unknown> };
   /** The answer has nothing to show. */
   empty?: boolean;
   minHeight?: number;

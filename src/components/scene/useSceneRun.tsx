@@ -43,6 +43,7 @@ export function useSceneRun({ siteId, onRun, onOutcome }: Options): { run: (scen
 
   const { run, isBusy } = useAction((scene: SceneCardItem) => runScene(siteId, scene.sceneId ?? ''), {
     of: siteId,
+    idOf: (scene) => scene.sceneId ?? '',
     failureText: 'scene.executeFailed',
     onDone(outcome, scene) {
       if (outcome === 'notConfigured') {

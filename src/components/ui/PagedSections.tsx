@@ -1,8 +1,7 @@
-import { memo, useEffect, useMemo, useRef, useState, type ReactElement } from 'react';
+import { memo, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, SectionList, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { PagedList } from '@/queries/usePagedQuery';
-import { getFailureText } from '@/services/answers';
 import { Button } from './Button';
 import { colors } from './colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
@@ -38,13 +37,18 @@ type Props<T> = {
 const TOP = 12;
 
 const LOADING_HEIGHT = 56;
+/** The next page is asked for when the end is so many heights of the list away. */
+const NEAR_END = 0.5;
 /** Rows are kept for so many heights of the list, half of them ahead. */
 const SCREENS_DRAWN = 9;
 
+type RowProps = { item: unknown; render: (item: never) => ReactElement; gap: number; onDrawn: (item: unknown) => void };
+
 /** While one scrolls, the list asks for all its rows again and again; those that are drawn stay as they are. */
-const Row = memo(({ item, render, gap }: { item: unknown; render: (item: never) => ReactElement; gap: number }) => (
-  <View style={{ paddingBottom: gap }}>{render(item as never)}</View>
-));
+const Row = memo(({ item, render, gap, onDrawn }: RowProps) => {
+  useLayoutEffect(() => onDrawn(item), [item, onDrawn]);
+  return <View style={{ paddingBottom: gap }}>{render(item as never)}</View>;
+});
 Row.displayName = 'Row';
 
 type Section<T> = { key: string; data: T[] };
@@ -59,6 +63,19 @@ export function groupByHeading<T>(items: T[], headingOf: (item: T) => string): S
     else sections.set(key, { key, data: [item] });
   }
   return [...sections.values()];
+}
+
+/** Entries with equal ids, or with none, all stay, so each needs a key of its own. */
+function nameRows<T>(items: T[], idOf: (item: T) => string | number): Map<T, string> {
+  const counts = new Map<string, number>();
+  return new Map(
+    items.map((item) => {
+      const id = String(idOf(item));
+      const count = counts.get(id) ?? 0;
+      counts.set(id, count + 1);
+      return [item, count > 0 || !id ? `${id}#${count}` : id];
+    }),
+  );
 }
 
 const oneSection = () => '';
@@ -79,21 +96,37 @@ export function PagedSections<T>({
   newText,
 }: Props<T>) {
   const sections = useMemo(() => groupByHeading(list.items, headingOf), [list.items, headingOf]);
+  // eslint-disable-next-line react-hooks/exhaustive-deps -- the id of an entry never depends on the render
+  const keys = useMemo(() => nameRows(list.items, idOf), [list.items]);
   const sectionList = useRef<SectionList<T, Section<T>>>(null);
   const [isAtTop, setAtTop] = useState(true);
   const newest = list.items[0] === undefined ? '' : idOf(list.items[0]);
   const [seen, setSeen] = useState(newest);
   if (isAtTop && seen !== newest) setSeen(newest);
 
-  // The list's own word for its end comes once, and may come while another read still goes on.
+  const count = list.items.length;
+  const last = list.items[count - 1];
+  const drawn = useRef(new WeakSet<object>());
+  const [onDrawn] = useState(() => (item: unknown) => void drawn.current.add(item as object));
+
+  // The list's own word for its end comes once, and may come too early.
   const size = useRef({ content: 0, frame: 0, offset: 0, askedAt: 0 });
   function measure(change: Partial<typeof size.current>) {
     const { content, frame, offset, askedAt } = Object.assign(size.current, change);
-    const isNearEnd = content - frame - offset <= frame * (nested ? 2 : 0.5);
-    if (!isNearEnd) size.current.askedAt = 0;
-    else if (content > 0 && frame > 0 && content !== askedAt && list.more === 'idle' && list.loadMore()) size.current.askedAt = content;
+    // The list is as high as the rows that are drawn, and they are drawn little by little.
+    if (content === 0 || frame === 0 || last === undefined || !drawn.current.has(last as object)) return;
+    list.reach(Math.ceil(((offset + 2 * frame) / content) * count));
+    const isNearEnd = content - frame - offset <= frame * NEAR_END;
+    if (!isNearEnd || list.more === 'failed') size.current.askedAt = 0;
+    else if (content !== askedAt && list.more === 'idle' && list.loadMore()) size.current.askedAt = content;
   }
-  useEffect(() => measure({}));
+  // What was measured before these rows came says nothing about them.
+  useLayoutEffect(() => {
+    Object.assign(size.current, { content: 0, askedAt: 0 });
+  }, [count]);
+  // A page that could not be asked for during another read is asked for after it. Other renders tell nothing new, and may come before the new height.
+  // eslint-disable-next-line react-hooks/exhaustive-deps
+  useEffect(() => measure({}), [list.more, list.isReading]);
 
   const content = (
     <SectionList
@@ -107,15 +140,14 @@ export function PagedSections<T>({
         onContentHeight?.(height);
       }}
       onScroll={({ nativeEvent }) => {
-        measure({ offset: nativeEvent.contentOffset.y });
+        measure({ offset: nativeEvent.contentOffset.y, content: nativeEvent.contentSize.height });
         setAtTop(nativeEvent.contentOffset.y <= TOP);
       }}
       scrollEventThrottle={16}
       sections={sections}
-      // Entries without an id all stay, so each needs a key of its own.
-      keyExtractor={(item, index) => String(idOf(item)) || `${index}`}
+      keyExtractor={(item) => keys.get(item)!}
       windowSize={SCREENS_DRAWN}
-      renderItem={({ item }) => <Row item={item} render={renderItem} gap={gap} />}
+      renderItem={({ item }) => <Row item={item} render={renderItem} gap={gap} onDrawn={onDrawn} />}
       renderSectionHeader={({ section }) =>
         section.key ? (
           <Text role="heading" aria-level={2} kind="label" tone="secondary" paddingTop={8} paddingBottom={8 + gap}>
@@ -125,16 +157,7 @@ export function PagedSections<T>({
       }
       ListHeaderComponent={header}
       ListHeaderComponentStyle={{ paddingBottom: gap }}
-      ListEmptyComponent={
-        <LoadState
-          state={list.state === 'ready' ? 'empty' : list.state}
-          failure={getFailureText(list.error, '') ?? undefined}
-          onRetry={() => void list.refresh()}
-          emptyText={emptyText}
-        >
-          {null}
-        </LoadState>
-      }
+      ListEmptyComponent={<LoadState of={list} isEmpty emptyText={emptyText} />}
       ListFooterComponent={<NextPage list={list} endText={endText} />}
       refreshControl={nested ? undefined : <RefreshControl {...list.pull} tintColor={colors.text} />}
       maintainVisibleContentPosition={{ minIndexForVisible: 1, autoscrollToTopThreshold: TOP }}

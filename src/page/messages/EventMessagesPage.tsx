@@ -76,6 +76,7 @@ export function EventMessagesPage() {
       }
     },
     {
+      idOf: (application, status) => `${applicationId(application)} ${status}`,
       changes: [['family']],
       onDone: (status, application) => {
         const id = applicationId(application);

@@ -22,6 +22,7 @@ export function useStrategyAction<Input extends unknown[], Result>(
   const { t } = useTranslation();
   return useAction(work, {
     of: siteId,
+    idOf: (...input) => JSON.stringify(input),
     changes: [strategyKey(siteId)],
     onDone: (result, ...input) => {
       onDone?.(result, ...input);

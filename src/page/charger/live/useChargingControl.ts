@@ -19,7 +19,7 @@ type Options = {
   snapshot: ChargingPileStatusSnapshot | undefined;
   /** When the charger's state was last asked for. */
   askedAt: number;
-  refresh: () => Promise<void>;
+  refresh: () => Promise<unknown>;
 };
 
 /**

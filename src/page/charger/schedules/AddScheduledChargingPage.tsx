@@ -129,7 +129,7 @@ export function AddScheduledChargingPage() {
       });
       requireSuccess(await (isEdit ? modifyChargingSchedule({ ...request, containerId, scheduleId }) : addChargingSchedule({ ...request, containerId })));
     },
-    { ...options, onDone: () => finish('common.saveSuccess') },
+    { ...options, idOf: (...input) => JSON.stringify(input), onDone: () => finish('common.saveSuccess') },
   );
   const removal = useAction(async () => requireSuccess(await deleteChargingSchedule({ scheduleId })), {
     ...options,

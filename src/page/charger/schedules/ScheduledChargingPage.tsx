@@ -40,7 +40,7 @@ export function ScheduledChargingPage() {
       requireSuccess(await switchChargingSchedule({ scheduleId: id, status: enabled ? 0 : 1 }));
       await schedules.refresh();
     },
-    { of: deviceId, changes: [chargerKey(deviceId)], failureText: 'common.operationFailed' },
+    { of: deviceId, idOf: ({ id, enabled }) => `${id} ${!enabled}`, changes: [chargerKey(deviceId)], failureText: 'common.operationFailed' },
   );
   const removal = useAction(
     async (scheduleId: string) => {

@@ -100,7 +100,7 @@ function useModeChange(mode: ChargingPileMode | undefined, onChange: (() => void
 }
 
 /** Starts and stops; afterwards the charger is asked what became of it. */
-function useChargerControl(homeId: string, deviceId: string, read: () => Promise<void>) {
+function useChargerControl(homeId: string, deviceId: string, read: () => Promise<unknown>) {
   const { t } = useTranslation();
   return useAction(
     async (command: 'start' | 'stop') => {

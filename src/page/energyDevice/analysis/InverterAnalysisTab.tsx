@@ -49,7 +49,7 @@ export default function InverterAnalysisTab({ isActive = false }: { isActive?: b
   if (isActive && !isLoading && !hasOpened) setOpened(true);
   if (!hasOpened) return <DeviceLoading />;
 
-  const retry = (query: { hasFailed: boolean; refresh: () => Promise<void> }) => (query.hasFailed ? () => void query.refresh() : undefined);
+  const retry = (query: { hasFailed: boolean; refresh: () => Promise<unknown> }) => (query.hasFailed ? () => void query.refresh() : undefined);
   const chooseForAll = (next: Period) => {
     setPeriod(next);
     for (const filter of ['energy', 'ef', 'rev'] as const) choosePeriod(filter, next);

@@ -48,6 +48,8 @@ export function SettingsForm({ loaded, onStored, deviceId, homeId, sn }: Props) 
   const valueWidth = getValueWidth(leaves, values);
 
   const save = useAction((texts: Record<string, string>) => saveDeviceSetting({ detail, values: texts, deviceId, deviceSN: sn }), {
+    of: deviceId,
+    idOf: (texts) => JSON.stringify(texts),
     onDone: (result, texts) => {
       if (result.success) {
         setDetail((current) => storeTexts(current, texts));

@@ -37,6 +37,7 @@ export function HomeElePricePage() {
 
   const save = useAction(async (payload: Parameters<typeof setHomeElePrice>[0]) => requireAccepted(await setHomeElePrice(payload)), {
     of: homeId,
+    idOf: (payload) => JSON.stringify(payload),
     changes: [elePriceKey(homeId)],
     onDone: () => showAlert(t('common.saveSuccess'), '', leavePage),
     failureText: 'common.operationFailed',

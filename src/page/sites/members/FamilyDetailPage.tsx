@@ -60,6 +60,7 @@ function SiteMembers({ siteId }: { siteId: string }) {
       if (isRemoval) forgetMember(siteId, member);
     },
     {
+      idOf: ({ familyMemberId }, action) => `${familyMemberId} ${action}`,
       changes: [familyKey(siteId)],
       onDone: (_result, _member, action) => showAlert(t(successTexts[action])),
       failureText: 'common.operationFailed',

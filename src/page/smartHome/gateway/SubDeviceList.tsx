@@ -15,7 +15,7 @@ import { readDeviceId } from '@/models/smartHome/records';
 import type { LoadingState } from '@/queries/useLiveQuery';
 
 type Props = {
-  query: { data?: Loose[]; state: LoadingState; error: unknown; refresh: () => Promise<void> };
+  query: { data?: Loose[]; state: LoadingState; error: unknown; refresh: () => Promise<unknown> };
   /** The gateway still listens for devices: an empty list only means not yet. */
   isSearching?: boolean;
   /** Makes the rows a choice. */

@@ -63,6 +63,7 @@ export function AccountPage() {
       setUser((current) => ({ ...current, avatar }));
     },
     {
+      idOf: ({ uri }) => uri,
       failureText: 'Update failed',
       onDone: () => showAlert(t('common.editSuccess')),
       onFailure: (text, error) => showAlert(t('editPassword.failureTitle'), error instanceof MissingKeys ? t('common.encryptionFailed') : text),

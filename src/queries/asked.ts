@@ -1,0 +1,24 @@
+export type LoadingState = 'loading' | 'failed' | 'ready';
+
+/** A question to the service as those parts see it that show how it stands. */
+export type Asked = {
+  state: LoadingState;
+  /** Why the last read failed, also while an older answer is shown. */
+  error: unknown;
+  /** True while something is missing that the question needs: nobody asks it. */
+  isOff?: boolean;
+  /** Asks again for the user; yields why that failed. */
+  refresh: () => Promise<unknown>;
+};
+
+/** How the questions stand that one content is made of: a failure comes before waiting, and what isn't asked has nothing to show. */
+export function joinStates(questions: readonly Asked[]): LoadingState | 'empty' {
+  const open = questions.filter(({ state }) => state !== 'ready');
+  if (open.some(({ state }) => state === 'failed')) return 'failed';
+  if (open.some(({ isOff }) => !isOff)) return 'loading';
+  return open.length > 0 ? 'empty' : 'ready';
+}
+
+/** Asks all those again that have failed, also where an older answer stands. */
+export const askFailed = (questions: readonly Asked[]) =>
+  questions.filter(({ state, error }) => state === 'failed' || Boolean(error)).forEach(({ refresh }) => void refresh());
