@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { startApp } from './app';
 import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
-import { button, confirmDialog, dialogWith, field, loseAddition, refuse, toast } from './steps';
+import { button, confirmDialog, dialogWith, field, hold, loseAddition, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -52,7 +52,10 @@ it('a charger joins the Wi-Fi after a forbidden search, a mistyped password and 
   expect(await field(page, 'Wi-Fi Password').inputValue()).toBe('magpie-at-dusk');
   await button(page, /^Wi-Fi Name, Carter Home$/).waitFor();
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
-  await next(page);
+  const report = await hold(page, '**/distributionNetworkCheck**');
+  await Promise.all([page.waitForRequest('**/distributionNetworkCheck**'), next(page)]);
+  expect(await field(page, 'Device name').count()).toBe(0);
+  report.release();
   await field(page, 'Device name').waitFor();
   expect(added).toEqual([]);
   await finish(page, 'Garage charger');
@@ -60,6 +63,7 @@ it('a charger joins the Wi-Fi after a forbidden search, a mistyped password and 
   await chooseModel(page, 'EVC P7');
   await typeSerial(page, 'ZDEV07K2604120000042');
   await toast(page, 'This device has already been bound').waitFor();
+  expect(await page.getByRole('textbox').filter({ visible: true }).inputValue()).toBe(serial);
 });
 
 it('a smart relay tells its own number, joins the Wi-Fi, gets its account and is added under the name it proposes', async () => {
@@ -202,6 +206,7 @@ it('a breaker, a socket and a storage take the Wi-Fi over their own, once the ph
   // This one knows at once whether it could join.
   await chooseModel(page, 'Storage Link');
   await typeSerial(page, 'ES05K2400034');
+  await shown(page, 'Connected').waitFor();
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
   await next(page);

@@ -72,7 +72,7 @@ describe('the storage module', () => {
     expect(await isTcpAvailable()).toBe(true);
     const onNetworks = vi.fn();
     const onLog = vi.fn((line: string) => void said.push(line));
-    const session = openStorageModule(connectToDevice, { onConnected: () => {}, onNetworks, onLog });
+    const session = openStorageModule(connectToDevice, { onConnection: () => {}, onNetworks, onLog });
     await vi.advanceTimersByTimeAsync(1000);
     return { session, onNetworks, getLog: () => onLog.mock.calls.map(([line]) => line) };
   }

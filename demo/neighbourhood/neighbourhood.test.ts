@@ -123,7 +123,7 @@ describe('the browser reaches simulated devices over the bridge', () => {
     await expect(central.connect('C0:FF:EE:00:00:01', { timeoutMs: 10 })).rejects.toMatchObject({ code: 'timedOut' });
     await post('phone', { state: 'poweredOff', isAllowed: false });
     await vi.waitFor(() => expect(states).toEqual(['poweredOn', 'poweredOff']));
-    expect(await central.requestAccess()).toBe(false);
+    expect(await central.requestAccess()).toBe('refused');
     await expect(central.startScan(null, () => {})).rejects.toMatchObject({ code: 'unauthorized' });
     await post('phone', { state: 'poweredOn', isAllowed: true });
     await central.destroy();

@@ -8,7 +8,7 @@ afterEach(() => void vi.useRealTimers());
 function createCentral({ isAllowed = true, state = 'poweredOn' as AdapterState } = {}) {
   const listeners = new Set<(state: AdapterState) => void>();
   const central = {
-    requestAccess: vi.fn(async () => isAllowed),
+    requestAccess: vi.fn<Central['requestAccess']>(async () => (isAllowed ? 'granted' : 'refused')),
     getState: async () => state,
     onStateChange: (listener: (state: AdapterState) => void) => {
       listeners.add(listener);

@@ -1,4 +1,4 @@
-import type { AdapterState, Advertisement, Central } from '@/platform/bluetooth/types';
+import type { AdapterState, Advertisement, BluetoothAccess, Central } from '@/platform/bluetooth/types';
 import { wait } from '@/lib/wait';
 
 /** Before each try: the phone's Bluetooth may still be coming up. */
@@ -59,16 +59,16 @@ type SearchOptions = {
   onFailure: (error: Error) => void;
 };
 
-/** "refused": the user withholds a permission; "ended": the signal came first. Otherwise the state of an adapter that isn't on. */
-export type SearchStart = 'searching' | 'refused' | 'ended' | Exclude<AdapterState, 'poweredOn'>;
+/** "refused", "noLocation": the user withholds a permission; "ended": the signal came first. Otherwise the state of an adapter that isn't on. */
+export type SearchStart = 'searching' | Exclude<BluetoothAccess, 'granted'> | 'ended' | Exclude<AdapterState, 'poweredOn'>;
 
 /** Starts to look for devices nearby, with all that must come first. Rejects when the radio fails. */
 export async function startSearch(central: Central, { signal, serviceUuids, adapterTimeoutMs, onHeard, onFailure }: SearchOptions): Promise<SearchStart> {
   await central.stopScan().catch(() => undefined);
   if (signal.aborted) return 'ended';
-  const isAllowed = await central.requestAccess();
+  const access = await central.requestAccess();
   if (signal.aborted) return 'ended';
-  if (!isAllowed) return 'refused';
+  if (access !== 'granted') return access;
   const state = await waitForAdapter(central, signal, adapterTimeoutMs);
   if (signal.aborted) return 'ended';
   if (state !== 'poweredOn') return state;

@@ -83,7 +83,7 @@ export function ChargerTargetSetup(props: ChargerTargetSetupProps) {
     async function connect() {
       const central = await search.getCentral();
       if (!central) return;
-      const isReady = (await central.requestAccess()) && (await waitForAdapter(central, search.signal)) === 'poweredOn';
+      const isReady = (await central.requestAccess()) === 'granted' && (await waitForAdapter(central, search.signal)) === 'poweredOn';
       if (search.signal.aborted) return;
       if (isReady) await link.connect({ ...target.bluetoothDevice, rssi: null });
       else setup.failConnection(new Error('Bluetooth is not ready'));

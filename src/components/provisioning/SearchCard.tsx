@@ -12,6 +12,7 @@ import { Text } from '../ui/Text';
 import { TextLink } from '../ui/TextLink';
 import type { FoundDevice, SearchView } from './deviceSearch';
 import { RadarScanner } from './RadarScanner';
+import { refusalAdvice } from './toasts';
 
 type Props = {
   view: SearchView;
@@ -57,7 +58,7 @@ export function SearchCard({ view, onRescan, advice, renderDevice }: Props) {
   );
 }
 
-function Body({ view: { isOff, isRefused, isRadarShown, isAvailable, devices, isScanning, hasStarted }, advice, renderDevice }: Omit<Props, 'onRescan'>) {
+function Body({ view: { isOff, refusal, isRadarShown, isAvailable, devices, isScanning, hasStarted }, advice, renderDevice }: Omit<Props, 'onRescan'>) {
   const { t } = useTranslation('smartHome');
   if (isOff) return <BluetoothOff />;
   if (isRadarShown && isAvailable) {
@@ -81,7 +82,7 @@ function Body({ view: { isOff, isRefused, isRadarShown, isAvailable, devices, is
             {t('未找到任何设备')}
           </Text>
           <Text kind="label" tone="secondary" textAlign="center">
-            {isRefused ? t('请开启蓝牙权限') : advice}
+            {refusal ? t(refusalAdvice[refusal]) : advice}
           </Text>
         </>
       ) : null}

@@ -91,7 +91,12 @@ export function WifiConfig({
     setFormModel((current) => ({ ...current, ...fields, ...(isOther && { wifiPwd: '' }) }));
   }
 
-  const isSending = useRef(false);
+  const sending = useRef(false);
+  const [isSending, setSending] = useState(false);
+  const markSending = (isBusy: boolean) => {
+    sending.current = isBusy;
+    setSending(isBusy);
+  };
   const warn = (text: string) => {
     showToast(text, { type: 'warning', duration: 2000 });
     return new Error(text);
@@ -99,10 +104,10 @@ export function WifiConfig({
 
   async function configNet() {
     if (isScanning) throw warn(t('正在搜索 WiFi，请稍候'));
-    if (isSending.current) throw new Error('正在下发 WiFi 配置，请稍候');
+    if (sending.current) throw new Error('正在下发 WiFi 配置，请稍候');
     if (!chosen.trim()) throw warn(t(isTyped ? '请输入 WiFi 名称' : '请选择 WiFi 网络'));
     if (!wifiPwd) throw warn(t('请输入 WiFi 密码'));
-    isSending.current = true;
+    markSending(true);
     try {
       await writeBleJson({ ssid: chosen.trim(), password: wifiPwd });
     } catch (error) {
@@ -112,7 +117,7 @@ export function WifiConfig({
       else showToast(t('发送失败: ') + reason, { type: 'error', duration: 2500 });
       throw error;
     } finally {
-      isSending.current = false;
+      markSending(false);
     }
     showToast(t(configurationSentOnly ? 'WiFi 配置已下发' : '设备配网成功'), { type: 'success', duration: 2000 });
     setFormModel((current) => ({ ...current, wifiSsid: chosen, wifiConfigured: true }));
@@ -125,7 +130,7 @@ export function WifiConfig({
         <Text role="heading" aria-level={2} strong flex={1}>
           {t('选择 WiFi')}
         </Text>
-        <TextLink label={t('重新搜索')} disabled={isScanning} onPress={() => void refresh()} />
+        <TextLink label={t('重新搜索')} disabled={isScanning || isSending} onPress={() => void refresh()} />
       </View>
       {isTyped && (
         <Text kind="label" tone="secondary">

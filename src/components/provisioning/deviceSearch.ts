@@ -1,4 +1,4 @@
-import type { AdapterState, Advertisement, Central } from '@/platform/bluetooth/types';
+import type { AdapterState, Advertisement, BluetoothAccess, Central } from '@/platform/bluetooth/types';
 import { createFoundDevices, openCentral, startSearch } from '@/protocols/search';
 
 /** The radar turns at least this long, so that it doesn't merely flash. */
@@ -22,8 +22,8 @@ export type SearchView = {
   /** Whether this build or browser has Bluetooth. */
   isAvailable: boolean;
   isOff: boolean;
-  /** The user keeps the radio from the app. */
-  isRefused: boolean;
+  /** What the user keeps from the app. */
+  refusal: Exclude<BluetoothAccess, 'granted'> | null;
 };
 
 export const noSearchYet: SearchView = {
@@ -33,7 +33,7 @@ export const noSearchYet: SearchView = {
   hasStarted: false,
   isAvailable: true,
   isOff: false,
-  isRefused: false,
+  refusal: null,
 };
 
 type Options = {
@@ -50,6 +50,8 @@ type Options = {
   onStarted?: () => void;
   onFound?: (device: FoundDevice) => void;
 };
+
+export const isDestroyed = (error: unknown) => (error as { code?: unknown }).code === 'destroyed';
 
 /** Looks for devices nearby for as long as a screen wants, and holds the phone's radio for it. */
 export function createDeviceSearch(options: Options) {
@@ -138,14 +140,19 @@ export function createDeviceSearch(options: Options) {
     return { kind: 'failed', isDenied: code === 'unauthorized', message };
   };
 
-  async function start({ keepsList = false } = {}) {
+  /** The phone's radio is gone for good: the next one to need it gets another. */
+  const renewCentral = () => {
+    central = null;
+  };
+
+  async function start({ keepsList = false, isRenewed = false } = {}): Promise<void> {
     if (life.signal.aborted) return;
     endAttempt();
     attempt = new AbortController();
     const { signal } = attempt;
     if (!keepsList) found.clear();
     startedAt = Date.now();
-    update({ hasStarted: true, isRadarShown: true, isScanning: false, isOff: false, isRefused: false });
+    update({ hasStarted: true, isRadarShown: true, isScanning: false, isOff: false, refusal: null });
     const radio = await getCentral();
     if (!radio || signal.aborted) return;
     try {
@@ -163,14 +170,20 @@ export function createDeviceSearch(options: Options) {
         });
         update({ isScanning: true });
         options.onStarted?.();
-      } else if (outcome === 'refused') {
+      } else if (outcome === 'refused' || outcome === 'noLocation') {
         fail({ kind: 'refused' });
-        update({ isRefused: true });
+        update({ refusal: outcome });
       } else {
         waitForRadio(radio, outcome);
       }
     } catch (error) {
-      if (!signal.aborted) fail(toFailure(error));
+      if (signal.aborted) return;
+      if (isRenewed || !isDestroyed(error)) {
+        fail(toFailure(error));
+        return;
+      }
+      renewCentral();
+      await start({ keepsList, isRenewed: true });
     }
   }
 
@@ -178,6 +191,7 @@ export function createDeviceSearch(options: Options) {
     start,
     stop,
     getCentral,
+    renewCentral,
     /** The devices heard in the present search. */
     getDevices: () => view.devices,
     signal: life.signal,

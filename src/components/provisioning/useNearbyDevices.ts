@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createCentral } from '@/platform/bluetooth';
 import type { Advertisement, Peripheral } from '@/platform/bluetooth/types';
 import { createDeviceLink, type LinkView } from './deviceLink';
-import { createDeviceSearch, noSearchYet, type FoundDevice, type SearchProblem } from './deviceSearch';
+import { createDeviceSearch, isDestroyed, noSearchYet, type FoundDevice, type SearchProblem } from './deviceSearch';
 
 type Options<Opened> = {
   /** What never changes while the screen is there. */
@@ -50,7 +50,10 @@ export function useNearbyDevices<Opened>(options: Options<Opened>) {
       show: showLink,
       onConnected: (...given) => latest.current.onConnected?.(...given),
       onLost: (...given) => latest.current.onLost?.(...given),
-      onFailure: (...given) => latest.current.onFailure?.(...given),
+      onFailure: (error, ...given) => {
+        if (isDestroyed(error)) search.renewCentral();
+        latest.current.onFailure?.(error, ...given);
+      },
     });
     return { search, link };
   });

@@ -1,11 +1,12 @@
 import { colors } from './colors';
+import { Icon, type IconName } from './Icon';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
-type Props = { label: string; selected: boolean; onPress: () => void; disabled?: boolean };
+type Props = { label: string; selected: boolean; onPress: () => void; disabled?: boolean; icon?: IconName };
 
 /** One of several choices or filters in a row. */
-export function Chip({ label, selected, onPress, disabled }: Props) {
+export function Chip({ label, selected, onPress, disabled, icon }: Props) {
   return (
     <Touchable
       aria-pressed={selected}
@@ -16,6 +17,8 @@ export function Chip({ label, selected, onPress, disabled }: Props) {
       style={{
         minWidth: 44,
         minHeight: 36,
+        flexDirection: 'row',
+        gap: 6,
         justifyContent: 'center',
         alignItems: 'center',
         paddingHorizontal: 14,
@@ -25,6 +28,7 @@ export function Chip({ label, selected, onPress, disabled }: Props) {
         backgroundColor: selected ? colors.accent : 'transparent',
       }}
     >
+      {icon && <Icon name={icon} size={14} color={selected ? colors.text : colors.quiet} />}
       <Text kind="label" numberOfLines={1} color={selected ? colors.text : '$secondaryLabel'}>
         {label}
       </Text>

@@ -54,6 +54,7 @@ it('leaves nothing of a relay to the next device but what the user typed', () =>
   expect(next).toMatchObject({ model: sensor, snCode: '', deviceName: '', roomId: '7', wifiName: 'Home', wifiPwd: 'secret' });
   expect(Object.entries(next).filter(([name, value]) => name.startsWith('shelly') && value !== undefined)).toEqual([]);
   expect(chooseModel({ ...known, deviceName: 'Hall' }, sensor).deviceName).toBe('Hall');
+  expect(chooseModel({ ...known, shellyDeviceInfo: null }, sensor)).toMatchObject({ snCode: 'shelly-1', deviceName: '' });
 });
 
 it('names a room only for devices that live in one', () => {

@@ -60,10 +60,9 @@ export const forgetShelly = (form: FormModel): FormModel => ({
 
 /** Takes the model that the user confirmed. What was typed stays, what a Shelly said of itself goes with it. */
 export function chooseModel(form: FormModel, model: SmartHomeModel): FormModel {
-  const wasShelly = Boolean(form.shellyDeviceInfo);
-  if (!wasShelly || isShellyAddFlow(model)) return { ...form, model };
+  if (isShellyAddFlow(model)) return { ...form, model };
   const isProposed = form.deviceName === form.proposedName;
-  return { ...forgetShelly(form), model, ...(isProposed && { deviceName: '' }), proposedName: '' };
+  return { ...(form.shellyDeviceInfo ? forgetShelly(form) : form), model, ...(isProposed && { deviceName: '' }), proposedName: '' };
 }
 
 /** What the service is told of every new device. */

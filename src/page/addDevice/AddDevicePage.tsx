@@ -41,7 +41,13 @@ export function AddDevicePage() {
       <AppHeader title={t('添加设备')} />
       <KeyboardAvoidingView behavior="padding" style={{ flex: 1 }}>
         <StepContainer step={step} skipSn={isShelly} />
-        <View style={{ flex: 1 }}>
+        <View
+          style={{ flex: 1 }}
+          onStartShouldSetResponderCapture={() => {
+            wizard.beginAnew();
+            return false;
+          }}
+        >
           {step === 1 && <Step1 ref={wizard.stepHandle} onSelectModel={wizard.selectModel} />}
           {step === 2 && <ScanQRContent ref={wizard.stepHandle} {...form} />}
           {isNetworkKept && (

@@ -5,7 +5,8 @@ import { waitChargingPileDistributionNetworkReady, waitShellyDistributionNetwork
 vi.mock('@/services/api/provisioning', () => ({ deviceNetConfigRequest: { distributionNetworkCheck: vi.fn() } }));
 const check = vi.mocked(deviceNetConfigRequest.distributionNetworkCheck);
 const device = { deviceSN: 'SN1', frontSystemType: '0011' };
-const answer = (data: unknown, after = 0) => new Promise<never>((resolve) => setTimeout(() => resolve({ code: '200', data } as never), after));
+const answer = (data: unknown, after = 0) =>
+  new Promise<never>((resolve) => setTimeout(() => resolve({ code: '200', data, msg: 'Not seen yet' } as never), after));
 
 let calls: number[];
 beforeEach(() => {

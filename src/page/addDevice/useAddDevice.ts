@@ -75,6 +75,9 @@ export function useAddDevice(siteId: string, roomId: string) {
     [],
   );
 
+  /** Words about the last try would seem to be about what the user does now. */
+  const beginAnew = () => clearTimeout(later.current);
+
   function goTo(next: Step) {
     Keyboard.dismiss();
     endStepWork();
@@ -102,6 +105,8 @@ export function useAddDevice(siteId: string, roomId: string) {
     if (isCharger && !signal.aborted) {
       await waitChargingPileDistributionNetworkReady(readArrivingDevice(latest.current), signal).catch(() => {
         if (!signal.aborted) alarm(t('设备连接失败；'));
+        // The password may have been wrong: the charger has to be told again.
+        setFormModel((current) => ({ ...current, takenSettings: undefined }));
         throw new StepIncomplete();
       });
     }
@@ -148,8 +153,12 @@ export function useAddDevice(siteId: string, roomId: string) {
     return false;
   }
 
+  /** The creation that waits for a Shelly's account. */
+  const creating = useRef<AbortController>(null);
+
   function handleShellyUnexpectedDisconnect() {
     endStepWork();
+    creating.current?.abort();
     setBusy(false);
     setLoadingText(null);
     setConfirming(false);
@@ -157,8 +166,10 @@ export function useAddDevice(siteId: string, roomId: string) {
   }
 
   /** Rejects when the device has no account, or the service doesn't hear it. */
-  async function awaitShelly() {
-    await Promise.race([account.ensure(), wait(SHELLY_SETTLE_MS)]);
+  async function awaitShelly(signal: AbortSignal) {
+    await Promise.race([account.ensure(), wait(SHELLY_SETTLE_MS, signal)]);
+    // The lost link that ended it has a dialog of its own.
+    if (signal.aborted) throw new StepIncomplete();
     if (latest.current.shellyMqttWriteStatus !== 'success') throw new Error(latest.current.shellyMqttWriteError || t('MQTT写入未完成，请稍后重试'));
     await waitShellyDistributionNetworkReady({ ...readArrivingDevice(latest.current), deviceSN: getShellyDeviceSn(latest.current) });
   }
@@ -172,7 +183,10 @@ export function useAddDevice(siteId: string, roomId: string) {
     const serial = form.snCode.trim();
     if (isShellyAddFlow(form.model)) {
       setLoadingText(isRetry ? t('正在重新配置设备') : `${t('请耐心等待添加结果')}\n${t('设备可能会重启')}`);
-      await awaitShelly().catch((error: unknown) => {
+      const own = new AbortController();
+      creating.current = own;
+      await awaitShelly(own.signal).catch((error: unknown) => {
+        if (error instanceof StepIncomplete) throw error;
         // What a second try doesn't bring, only a new set-up can.
         throw new ShellyAddError(isRetry ? 'manualSetup' : 'retryAdd', error);
       });
@@ -202,6 +216,7 @@ export function useAddDevice(siteId: string, roomId: string) {
       refreshSmartHomeDeviceList({ homeId: siteId, deviceId: getCreatedDeviceId(data) });
     },
     onFailure: (text, error) => {
+      if (error instanceof StepIncomplete) return;
       setLoadingText(null);
       if (!(error instanceof ShellyAddError)) alarm(text, 2000);
       else {
@@ -239,6 +254,7 @@ export function useAddDevice(siteId: string, roomId: string) {
     setLoadingText,
     stepHandle,
     network,
+    beginAnew,
     next,
     back: () => step > 1 && mayGoBack.current() && goTo(getPreviousStep(step, model)),
     selectModel,

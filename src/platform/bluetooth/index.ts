@@ -92,7 +92,7 @@ function toPeripheral(device: Device): Peripheral {
   };
 }
 
-/** The library reports a connection that took too long as a cancelled one; nothing else cancels any. */
+/** The library reports a connection that took too long as a cancelled one, like one that its screen has ended. */
 async function connectInTime(ble: BleManager, id: string, timeout: number): Promise<Device> {
   try {
     return await ble.connectToDevice(id, { timeout });
@@ -109,6 +109,7 @@ export async function createCentral(): Promise<Central> {
   if (!NativeModules.BlePlx) throw new BluetoothError('unavailable', 'This build of the app has no Bluetooth module');
   const ble = (manager ??= new BleManager());
   const links = new Map<Peripheral, () => void>();
+  const connecting = new Set<string>();
   const stateListeners = new Set<() => void>();
   let isScanning = false;
   let isDestroyed = false;
@@ -165,7 +166,14 @@ export async function createCentral(): Promise<Central> {
       }),
     connect: (id, { timeoutMs }) =>
       guard(async () => {
-        const peripheral = toPeripheral(await connectInTime(ble, id, timeoutMs));
+        connecting.add(id);
+        const device = await connectInTime(ble, id, timeoutMs)
+          .catch((error: unknown) => {
+            requireAlive();
+            throw error;
+          })
+          .finally(() => connecting.delete(id));
+        const peripheral = toPeripheral(device);
         if (isDestroyed) await peripheral.end().catch(() => undefined);
         else
           links.set(
@@ -178,7 +186,11 @@ export async function createCentral(): Promise<Central> {
       if (isDestroyed) return;
       isDestroyed = true;
       for (const stop of stateListeners) stop();
-      await Promise.allSettled([isScanning ? ble.stopDeviceScan() : null, ...[...links.keys()].map((peripheral) => peripheral.end())]);
+      await Promise.allSettled([
+        isScanning ? ble.stopDeviceScan() : null,
+        ...[...links.keys()].map((peripheral) => peripheral.end()),
+        ...[...connecting].map((id) => ble.cancelDeviceConnection(id)),
+      ]);
     },
   };
 }

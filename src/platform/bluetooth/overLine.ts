@@ -91,7 +91,7 @@ export async function createCentralOver(line: Line): Promise<Central> {
   }
 
   return {
-    requestAccess: () => ask<boolean>('requestAccess'),
+    requestAccess: async () => ((await ask<boolean>('requestAccess')) ? 'granted' : 'refused'),
     getState,
     onStateChange: (listener) => {
       let isStopped = false;

@@ -16,6 +16,7 @@ const native = vi.hoisted(() => {
       startDeviceScan: vi.fn(),
       stopDeviceScan: vi.fn(),
       connectToDevice: vi.fn(),
+      cancelDeviceConnection: vi.fn(),
     },
     requestMultiple: vi.fn(),
     version: 34,
@@ -115,6 +116,7 @@ it('ends a link that is made after its screen has gone', async () => {
   const device = createDevice();
   native.ble.connectToDevice.mockImplementation(async () => {
     await central.destroy();
+    expect(native.ble.cancelDeviceConnection).toHaveBeenCalledExactlyOnceWith('C4:7F');
     return device;
   });
   await expect(central.connect('C4:7F', { timeoutMs: 1 })).rejects.toMatchObject({ code: 'destroyed' });
@@ -163,12 +165,14 @@ it('speaks to a device, and follows its MTU', async () => {
 });
 
 it.each([
-  [30, { location: 'granted' }, ['location', 'area'], true],
-  [31, { scan: 'granted', connect: 'granted', location: 'granted' }, ['scan', 'connect', 'location', 'area'], true],
-  [34, { scan: 'granted', connect: 'denied', location: 'granted' }, ['scan', 'connect', 'location', 'area'], false],
-])('asks on Android %d for all that it needs', async (version, answers, asked, isGranted) => {
+  [30, { location: 'granted' }, ['location', 'area'], 'granted'],
+  [30, { area: 'granted' }, ['location', 'area'], 'noLocation'],
+  [31, { scan: 'granted', connect: 'granted', location: 'granted' }, ['scan', 'connect', 'location', 'area'], 'granted'],
+  [34, { scan: 'granted', connect: 'denied', location: 'granted' }, ['scan', 'connect', 'location', 'area'], 'refused'],
+  [34, { scan: 'granted', connect: 'granted', area: 'granted' }, ['scan', 'connect', 'location', 'area'], 'noLocation'],
+])('asks on Android %d for all that it needs', async (version, answers, asked, access) => {
   native.version = version;
   native.requestMultiple.mockResolvedValue(answers);
-  expect(await (await createCentral()).requestAccess()).toBe(isGranted);
+  expect(await (await createCentral()).requestAccess()).toBe(access);
   expect(native.requestMultiple).toHaveBeenCalledExactlyOnceWith(asked);
 });

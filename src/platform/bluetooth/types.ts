@@ -1,6 +1,9 @@
 /** "unknown" and "resetting" pass by themselves. */
 export type AdapterState = 'poweredOn' | 'poweredOff' | 'unauthorized' | 'unsupported' | 'resetting' | 'unknown';
 
+/** "noLocation": the user allows Bluetooth, but not the precise location, without which Android finds no devices. */
+export type BluetoothAccess = 'granted' | 'refused' | 'noLocation';
+
 /** What a device tells everybody around it. The service UUIDs come as the platform reports them, short or long. */
 export type Advertisement = {
   id: string;
@@ -50,8 +53,8 @@ export type ValueListener = (error: Error | null, value: string) => void;
 
 /** The phone's Bluetooth Low Energy radio, for as long as a screen needs it. Failures are `BluetoothError`s. */
 export type Central = {
-  /** Asks the user for what scanning and connecting need; whether all of it is granted. */
-  requestAccess: () => Promise<boolean>;
+  /** Asks the user for what scanning and connecting need. */
+  requestAccess: () => Promise<BluetoothAccess>;
   getState: () => Promise<AdapterState>;
   /** Reports the present state at once, then each change. Returns the way to stop. */
   onStateChange: (listener: (state: AdapterState) => void) => () => void;

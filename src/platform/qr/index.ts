@@ -1,6 +1,8 @@
+import { scanFromURLAsync } from 'expo-camera';
 import type { PickedPicture } from '../pictures/types';
 
-/** On a phone the service reads pictures. */
-export async function readPictureCode(_picture: PickedPicture): Promise<string | null> {
-  return null;
+/** The text of the QR code in a picture; null when there is none. */
+export async function readPictureCode({ uri }: PickedPicture): Promise<string | null> {
+  const [found] = await scanFromURLAsync(uri, ['qr']);
+  return found?.data || null;
 }

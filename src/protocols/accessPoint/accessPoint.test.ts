@@ -68,7 +68,7 @@ function open({ isThere = true } = {}) {
   const attempts: number[] = [];
   const startedAt = Date.now();
   const onNetworks = vi.fn();
-  const onConnected = vi.fn();
+  const onConnection = vi.fn();
   const module = { isThere, end: vi.fn(), answer: (_text: string | Buffer) => {}, close: () => {} };
   const session = openStorageModule(
     async (target, { onData, onEnd }) => {
@@ -79,18 +79,18 @@ function open({ isThere = true } = {}) {
       module.close = onEnd;
       return { write: (bytes) => void sent.push(Buffer.from(bytes).toString()), end: module.end };
     },
-    { onConnected, onNetworks, onLog: (line) => void log.push(line) },
+    { onConnection, onNetworks, onLog: (line) => void log.push(line) },
   );
-  return { module, session, sent, log, attempts, onNetworks, onConnected };
+  return { module, session, sent, log, attempts, onNetworks, onConnection };
 }
 
 const set = '{"protoId":2,"wifiinfo":{"wifissid":" My Home ","passwd":"p&q=1 "}}';
 const passTime = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 it('asks the storage module for its networks, then gives it the settings', async () => {
-  const { module, session, sent, log, onNetworks, onConnected } = open();
+  const { module, session, sent, log, onNetworks, onConnection } = open();
   await passTime(0);
-  expect(onConnected).toHaveBeenCalledOnce();
+  expect(onConnection).toHaveBeenCalledOnce();
   const wifiinfo = [{ name: 'Café', strength: -60, more: 1 }];
   module.answer(JSON.stringify({ protoId: 1, wifiinfo }));
   expect(onNetworks).toHaveBeenCalledExactlyOnceWith(wifiinfo);

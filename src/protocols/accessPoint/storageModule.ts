@@ -20,8 +20,8 @@ type Connect = (
 ) => Promise<Connection>;
 
 type Listeners = {
-  /** The module has been reached, for the first time or again, and is asked for its networks. */
-  onConnected: () => void;
+  /** The module has been reached, for the first time or again, and is asked for its networks; or it is out of reach again. */
+  onConnection: (isUp: boolean) => void;
   /** The networks that the module sees, in its own words; none when it names none in time. */
   onNetworks: (networks: unknown[]) => void;
   /** A line for the user's log of the connection. */
@@ -57,7 +57,7 @@ function createMessageReader() {
 }
 
 /** Stays in touch with the Wi-Fi module of an energy storage, over the module's own Wi-Fi, until it has its settings or is stopped. */
-export function openStorageModule(connect: Connect, { onConnected, onNetworks, onLog }: Listeners) {
+export function openStorageModule(connect: Connect, { onConnection, onNetworks, onLog }: Listeners) {
   const reader = createMessageReader();
   let connection: Connection | null = null;
   let isStopped = false;
@@ -102,11 +102,12 @@ export function openStorageModule(connect: Connect, { onConnected, onNetworks, o
       return;
     }
     log('TCP connected');
-    onConnected();
+    onConnection(true);
     listTimer = setTimeout(() => onNetworks([]), ANSWER_LIMIT_MS);
     send({ protoId: 1 });
     await ended;
     connection = null;
+    if (!isStopped) onConnection(false);
     clearTimeout(listTimer);
     reader.forget();
   }

@@ -135,6 +135,15 @@ it('tells events from answers, and drops what is garbled', async () => {
   expect(eventCallback.mock.calls).toEqual([[event], [{ id: 1, method: 'WiFi.Status' }]]);
 });
 
+it('fails a request at once whose answer can’t be heard, as a phone may tell of that only afterwards', async () => {
+  const { client, listeners } = await open();
+  const asked = expect(client.request('Device.GetInfo')).rejects.toThrow('Not permitted');
+  await settle();
+  listeners.get(BLE_RPC_RESPONSE_UUID)!(new Error('Not permitted'), '');
+  await asked;
+  await expect(client.request('WiFi.Scan')).rejects.toThrow('Not permitted');
+});
+
 describe('connecting', () => {
   it.each([
     ['no request characteristic', offered.slice(1), `required GATT UUID is missing: ${BLE_RPC_REQUEST_UUID}`],

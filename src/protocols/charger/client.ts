@@ -64,6 +64,8 @@ export class BleJsonRpcClient {
   private running: Promise<unknown> | null = null;
   private pending: { id: number; method: string; wait: ReturnType<typeof createPendingAnswer<RpcMessage>> } | null = null;
   private disconnected = false;
+  /** Why the charger's answers can't be heard. */
+  private deafness: Error | null = null;
   private subscriptions: (() => void)[] = [];
 
   constructor(
@@ -189,7 +191,12 @@ export class BleJsonRpcClient {
 
   private receive(uuid: string, reassembler: Reassembler, error: Error | null, value: string) {
     if (error) {
-      if (!this.disconnected && !isCancellation(error)) console.warn('[BleJsonRpc] 订阅错误', uuid, error.message);
+      if (this.disconnected || isCancellation(error)) return;
+      console.warn('[BleJsonRpc] 订阅错误', uuid, error.message);
+      // Of a lost link the device itself tells.
+      if (uuid !== BLE_RPC_RESPONSE_UUID || (error as { code?: unknown }).code === 'disconnected') return;
+      this.deafness = error;
+      this.pending?.wait.fail(error);
       return;
     }
     if (!value || this.disconnected) return;
@@ -226,6 +233,7 @@ export class BleJsonRpcClient {
 
   private requireLink() {
     if (this.disconnected) throw new ConnectionClosedError('BLE device is not connected');
+    if (this.deafness) throw this.deafness;
   }
 
   private debug(line: string, message?: object) {

@@ -32,7 +32,9 @@ function StorageNetConfig(props: NetworkProps) {
 function AccessPointForm({ ref, formModel, setFormModel, device }: NetworkProps & { device: AccessPointDevice }) {
   const { t } = useTranslation('smartHome');
   const { wifiName, wifiPwd } = formModel;
-  const { networks, isWaiting = false, lines = [], configNet } = device;
+  const { networks, connection, lines = [], configNet } = device;
+  const isWaiting = connection === 'waiting';
+  const isConnected = connection === 'connected';
   const isDone = hasTakenSettings(formModel);
 
   useImperativeHandle(ref, () => ({
@@ -49,7 +51,7 @@ function AccessPointForm({ ref, formModel, setFormModel, device }: NetworkProps 
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ gap: 16, padding: 16 }}>
       <StepTitle title={t('选择Wi-Fi')} line={t('支持使用5GHz Wi-Fi进行设备连接')} />
       <View role="status" style={{ flexDirection: 'row', alignItems: 'center', gap: 10 }}>
-        {isDone ? (
+        {isDone || isConnected ? (
           <Icon name="check-circle" size={20} color={colors.good} />
         ) : isWaiting ? (
           <CupertinoActivityIndicator />
@@ -57,13 +59,13 @@ function AccessPointForm({ ref, formModel, setFormModel, device }: NetworkProps 
           <Icon name="access-point" size={20} color={colors.pictogram} />
         )}
         <Text kind="label" tone="secondary" flex={1}>
-          {t(isDone ? '配置下发成功' : '请连接设备热点...')}
+          {t(isDone ? '配置下发成功' : isConnected ? '已连接' : '请连接设备热点...')}
         </Text>
       </View>
       <WifiChoice
         networks={networks ?? []}
         isLoading={networks === null && !isWaiting}
-        isTyped={networks?.length === 0 || isWaiting}
+        isTyped={networks?.length === 0 || (isWaiting && !networks)}
         wifiName={wifiName}
         wifiPwd={wifiPwd}
         onChange={(fields) => setFormModel((current) => ({ ...current, ...fields }))}

@@ -4,6 +4,7 @@ import { ScrollView, View } from 'react-native';
 import { DeviceRow } from '@/components/provisioning/DeviceRow';
 import { BluetoothOff } from '@/components/provisioning/SearchCard';
 import { StepTitle } from '@/components/provisioning/StepTitle';
+import { refusalAdvice } from '@/components/provisioning/toasts';
 import type { NetConfigHandle } from '@/components/provisioning/WifiConfig';
 import { Card } from '@/components/ui/Card';
 import { Chip } from '@/components/ui/Chip';
@@ -41,7 +42,7 @@ export function ShellyNetConfig({ ref, ...props }: NetworkProps<ShellyNetConfigH
   );
 }
 
-function DeviceCard({ setup: { view, connectingId, connected, connect, search } }: { setup: ShellySetup }) {
+function DeviceCard({ setup: { view, connectingId, connected, connect, rescan } }: { setup: ShellySetup }) {
   const { t } = useTranslation('smartHome');
   const { isScanning, isRadarShown } = view;
   const isSearching = isScanning || isRadarShown;
@@ -62,7 +63,7 @@ function DeviceCard({ setup: { view, connectingId, connected, connect, search } 
             </Text>
           </View>
         ) : (
-          <TextLink label={t('重新扫描')} onPress={() => void search.start()} />
+          <TextLink label={t('重新扫描')} onPress={() => void rescan()} />
         )}
       </View>
       {devices.length > 0 ? (
@@ -93,9 +94,9 @@ function DeviceCard({ setup: { view, connectingId, connected, connect, search } 
           <Text tone="secondary" textAlign="center">
             {t(isSearching ? '正在搜索附近Shelly设备' : '未发现Shelly设备')}
           </Text>
-          {view.isRefused && (
+          {view.refusal && (
             <Text kind="label" tone="secondary" textAlign="center">
-              {t('请开启蓝牙权限')}
+              {t(refusalAdvice[view.refusal])}
             </Text>
           )}
         </View>
@@ -135,8 +136,8 @@ function WifiCard({ formModel, setFormModel, setup }: Pick<NetworkProps, 'formMo
         <>
           {networks.length > 0 ? (
             <ScrollView horizontal showsHorizontalScrollIndicator={false} keyboardShouldPersistTaps="handled" contentContainerStyle={{ gap: 8 }}>
-              {networks.map(({ ssid }) => (
-                <Chip key={ssid} label={ssid} selected={ssid === wifiName} onPress={() => change({ wifiName: ssid })} />
+              {networks.map(({ ssid, auth }) => (
+                <Chip key={ssid} label={ssid} icon={auth === 0 ? undefined : 'lock'} selected={ssid === wifiName} onPress={() => change({ wifiName: ssid })} />
               ))}
             </ScrollView>
           ) : (

@@ -20,8 +20,8 @@ export type NetworkProps<Handle extends NetConfigHandle = NetConfigHandle> = {
 export type AccessPointDevice = {
   /** Null while the list is on its way; none at all leaves the name to be typed. */
   networks: { name: string; strength: number }[] | null;
-  /** The device's Wi-Fi has yet to be joined. */
-  isWaiting?: boolean;
+  /** Whether the device's Wi-Fi has yet to be joined, for devices that keep a connection. */
+  connection?: 'waiting' | 'connected' | 'impossible';
   /** What was said over the connection, for whoever helps the user. */
   lines?: string[];
   /** Resolves when the device took the settings; else the user has been told why not. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { FoundDevice } from '@/components/provisioning/deviceSearch';
-import { tellSearchProblem } from '@/components/provisioning/toasts';
+import { shellyTexts, tellSearchProblem } from '@/components/provisioning/toasts';
 import { useNearbyDevices } from '@/components/provisioning/useNearbyDevices';
 import { forgetMqtt, forgetShelly } from '@/models/addDevice/flow';
 import { readRecords, type Loose } from '@/lib/read';
@@ -114,7 +114,7 @@ export function useShellySetup({ formModel, setFormModel, setLoadingText, onShel
     limit: { ms: SEARCH_MS },
     connectTimeoutMs: 12_000,
     open,
-    onProblem: (problem) => tellSearchProblem(problem, t),
+    onProblem: (problem) => tellSearchProblem(problem, t, shellyTexts),
     onFound: (device) => {
       const target = wanted.current;
       if (!target) return;
@@ -152,6 +152,11 @@ export function useShellySetup({ formModel, setFormModel, setLoadingText, onShel
     clearTimeout(nameCheck.current);
     nameCheck.current = undefined;
   };
+
+  function rescan() {
+    forgetWanted();
+    return search.start();
+  }
 
   async function connect(device: FoundDevice, reconnects = false) {
     if (connectingId) return;
@@ -231,7 +236,7 @@ export function useShellySetup({ formModel, setFormModel, setLoadingText, onShel
     void search.start();
   }
 
-  return { view, connectingId, connected, search, isReading, connect, refreshWifi, configNet, activateMqtt, reconnectLastDevice };
+  return { view, connectingId, connected, rescan, isReading, connect, refreshWifi, configNet, activateMqtt, reconnectLastDevice };
 }
 
 export type ShellySetup = ReturnType<typeof useShellySetup>;

@@ -24,7 +24,7 @@ const readNetworks = (networks: unknown[]): WifiNetwork[] =>
 export function useStorageModule(): AccessPointDevice {
   const { t } = useTranslation('smartHome');
   const [networks, setNetworks] = useState<WifiNetwork[] | null>(null);
-  const [isWaiting, setWaiting] = useState(true);
+  const [connection, setConnection] = useState<AccessPointDevice['connection']>('waiting');
   const [lines, setLines] = useState<string[]>([]);
   const module = useRef<ReturnType<typeof openStorageModule>>(null);
   useEffect(() => {
@@ -32,13 +32,13 @@ export function useStorageModule(): AccessPointDevice {
     void isTcpAvailable().then((isAvailable) => {
       if (isOver) return;
       if (!isAvailable) {
-        setWaiting(false);
+        setConnection('impossible');
         setNetworks([]);
         showToast(t('当前环境不支持 TCP 配网能力，请改为手动输入'), { type: 'warning', duration: 2200 });
         return;
       }
       module.current = openStorageModule(connectToDevice, {
-        onConnected: () => setWaiting(false),
+        onConnection: (isUp) => setConnection(isUp ? 'connected' : 'waiting'),
         onNetworks: (found) => setNetworks(readNetworks(found)),
         onLog: (line) => setLines((known) => [...known, line]),
       });
@@ -51,7 +51,7 @@ export function useStorageModule(): AccessPointDevice {
 
   return {
     networks,
-    isWaiting,
+    connection,
     lines,
     async configNet(wifi) {
       const outcome = (await module.current?.configure(wifi)) ?? 'notConnected';

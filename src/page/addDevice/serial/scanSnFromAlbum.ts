@@ -1,6 +1,5 @@
 import { PictureAccessDenied, pickPictures } from '@/platform/pictures';
-import { ServiceRefusal } from '@/services/answers';
-import { readPicture } from '@/services/readPicture';
+import { readPictureCode } from '@/platform/qr';
 
 export type AlbumResult = { status: 'permission-denied' | 'cancelled' | 'failed' | 'error' } | { status: 'success'; sn: string };
 
@@ -8,10 +7,11 @@ export type AlbumResult = { status: 'permission-denied' | 'cancelled' | 'failed'
 export async function scanSnFromAlbum(): Promise<AlbumResult> {
   try {
     const [picture] = await pickPictures();
-    return picture ? { status: 'success', sn: await readPicture(picture) } : { status: 'cancelled' };
+    if (!picture) return { status: 'cancelled' };
+    const sn = await readPictureCode(picture);
+    return sn ? { status: 'success', sn } : { status: 'failed' };
   } catch (error) {
     if (error instanceof PictureAccessDenied) return { status: 'permission-denied' };
-    if (error instanceof ServiceRefusal) return { status: 'failed' };
     console.error('相册识别异常:', error);
     return { status: 'error' };
   }
