@@ -39,6 +39,11 @@ it('is there when its button is tapped, knows the home, and closes once its page
   await assistant(page)
     .getByText(/Harbour House: [\d.]+ kW from the roof/)
     .waitFor();
+  // The conversation outlives a reload.
+  await page.reload();
+  await assistant(page)
+    .getByText(/Harbour House: [\d.]+ kW from the roof/)
+    .waitFor();
   await header(page, 'Open session list').click();
   await assistant(page).getByRole('button', { name: 'This conversation' }).click();
   await header(page, 'Close and return to app').click();
@@ -142,13 +147,24 @@ it('lets the user decide when the page does not agree to close', async () => {
   await page.waitForURL('**/home');
 });
 
-it('closes at once while nothing has loaded', async () => {
+it('closes at once while its page has yet to load, for the first time or again', async () => {
   const page = await app.signIn('owner');
   await page.route('**/ai/index.html*', () => {});
   await openAssistant(page);
   await page.getByText('Loading AI Assistant').waitFor();
   await header(page, 'Close and return to app').click();
   await page.waitForURL('**/home');
+
+  await page.unroute('**/ai/index.html*');
+  await openAssistant(page);
+  await assistant(page).getByText('Hello Mia Carter').waitFor();
+  await page.route('**/ai/index.html*', () => {});
+  await assistant(page)
+    .locator('body')
+    .evaluate(() => (window as unknown as { ReactNativeWebView: Window }).ReactNativeWebView.postMessage('{"type":"energy-agent/resource-error"}'));
+  await page.getByText('Loading AI Assistant').waitFor();
+  await header(page, 'Close and return to app').click();
+  await page.waitForURL('**/home', { timeout: 5000 });
 });
 
 it('says when it is out of order, and comes back when it is asked to', async () => {

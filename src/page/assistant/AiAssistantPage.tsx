@@ -16,7 +16,6 @@ import { useKeyboardHeight } from '@/hooks/useKeyboardHeight';
 import { projectEnergyAgentSelectedSite } from '@/models/webBridge/hostScript';
 import { allowsPlainHttp } from '@/platform/webView';
 import { getEnergyAgentH5Url, withH5Reload } from '@/services/assistant/address';
-import { ensureApiBaseUrlReady } from '@/services/serverArea';
 import { useSiteStore } from '@/stores/site';
 import { AssistantNotice } from './AssistantNotice';
 import { EnergyAgentWebView, type EnergyAgentWebViewHandle } from './host/EnergyAgentWebView';
@@ -29,15 +28,6 @@ const NAME = 'Lumora AI';
 /** The assistant. It is usually loaded before the user opens it, and then only shown. */
 export function AiAssistantPage() {
   const inputs = useDocumentInputs();
-  const [isBaseReady, setBaseReady] = useState(false);
-  useEffect(() => {
-    let isMounted = true;
-    void ensureApiBaseUrlReady().then(() => isMounted && setBaseReady(true));
-    return () => {
-      isMounted = false;
-    };
-  }, []);
-
   const [reloads, setReloads] = useState({ count: 0, stamp: '', retriedRevision: -1 });
   const reloadAiAssistantDocument = useCallback(
     (isRetry = false) =>
@@ -50,39 +40,30 @@ export function AiAssistantPage() {
   );
 
   const isFocused = useIsFocused();
-  const visit = useRef<Visit>({ isAhead: !isFocused, hasBeenReady: false });
+  /** Loaded before the user has come. */
+  const isAhead = useRef(!isFocused);
   return (
     <AssistantDocument
       key={`${inputs.revision}-${reloads.count}`}
       inputs={inputs}
-      isBaseReady={isBaseReady}
       stamp={reloads.stamp}
       mayRetry={reloads.retriedRevision !== inputs.revision}
       reload={reloadAiAssistantDocument}
-      visit={visit}
+      isAhead={isAhead}
     />
   );
 }
 
-/** What outlives the documents of one visit. */
-type Visit = {
-  /** Loaded before the user has come. */
-  isAhead: boolean;
-  /** The assistant has been there to talk to. */
-  hasBeenReady: boolean;
-};
-
 type Props = {
   inputs: AiAssistantDocumentInputs;
-  isBaseReady: boolean;
   stamp: string;
   mayRetry: boolean;
   reload: (isRetry?: boolean) => void;
-  visit: RefObject<Visit>;
+  isAhead: RefObject<boolean>;
 };
 
 /** One document of the assistant with the app's header around it; a reload starts all of this anew. */
-function AssistantDocument({ inputs, isBaseReady, stamp, mayRetry, reload, visit }: Props) {
+function AssistantDocument({ inputs, stamp, mayRetry, reload, isAhead }: Props) {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const keyboardHeight = useKeyboardHeight();
@@ -92,17 +73,17 @@ function AssistantDocument({ inputs, isBaseReady, stamp, mayRetry, reload, visit
   const [isHostReady, setHostReady] = useState(false);
   const [isChartShown, setChartShown] = useState(false);
 
-  const { token, businessApiBaseUrl, userInfo, sessionRequestContext, revision } = inputs;
-  const canLoad = isBaseReady && token !== '' && sessionRequestContext.deviceId !== '';
-  const address = canLoad ? withH5Reload(getEnergyAgentH5Url(businessApiBaseUrl, allowsPlainHttp), stamp) : '';
+  const { token, businessApiBaseUrl, userInfo, sessionRequestContext, isComplete, revision } = inputs;
+  const address = isComplete ? withH5Reload(getEnergyAgentH5Url(businessApiBaseUrl, allowsPlainHttp), stamp) : '';
 
+  const isInUse = useRef(false);
   const { isClosing, isLeaving, requestAiAssistantClose, requestAiAssistantLogin, abandon, question } = useAssistantClose({
     host,
-    isInUse: useCallback(() => visit.current.hasBeenReady, [visit]),
+    isInUse,
   });
   const { mode, needsSignIn, checkVersion, events } = useAssistantDocument({
     address,
-    isAddressKnown: canLoad,
+    isAddressKnown: isComplete,
     baseUrl: businessApiBaseUrl,
     mayRetry,
     reload,
@@ -110,16 +91,16 @@ function AssistantDocument({ inputs, isBaseReady, stamp, mayRetry, reload, visit
     abandonClose: abandon,
   });
   useEffect(() => {
-    if (mode === 'webview') visit.current.hasBeenReady = true;
-  }, [mode, visit]);
+    isInUse.current = mode === 'webview';
+  }, [mode]);
 
   const [isChecking, setChecking] = useState(false);
   useEffect(() => {
-    if (!isFocused || !visit.current.isAhead) return;
-    visit.current.isAhead = false;
+    if (!isFocused || !isAhead.current) return;
+    isAhead.current = false;
     setChecking(true);
     void checkVersion().finally(() => setChecking(false));
-  }, [isFocused, visit, checkVersion]);
+  }, [isFocused, isAhead, checkVersion]);
 
   const canListSessions = mode === 'webview' && isHostReady && !isClosing && !isChecking;
   const close = () => void requestAiAssistantClose();
@@ -205,10 +186,10 @@ function AssistantDocument({ inputs, isBaseReady, stamp, mayRetry, reload, visit
 
 type HeaderButtonProps = { icon: IconName; label: string; onPress: () => void; disabled?: boolean; busy?: boolean };
 
-function HeaderButton({ icon, disabled = false, ...touchable }: HeaderButtonProps) {
+function HeaderButton({ icon, disabled = false, busy = false, ...touchable }: HeaderButtonProps) {
   return (
-    <Touchable {...touchable} disabled={disabled} style={[commonStyles.button, styles.headerButton]}>
-      <Icon name={icon} size={24} color={disabled ? '#48484a' : '#FFFFFF'} />
+    <Touchable {...touchable} busy={busy} disabled={disabled} style={[commonStyles.button, styles.headerButton]}>
+      {busy ? <CupertinoActivityIndicator /> : <Icon name={icon} size={24} color={disabled ? '#48484a' : '#FFFFFF'} />}
     </Touchable>
   );
 }

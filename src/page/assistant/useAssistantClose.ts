@@ -19,8 +19,8 @@ type Guarded = {
 
 type Options = {
   host: RefObject<EnergyAgentWebViewHandle | null>;
-  /** False while the user has seen nothing of the assistant that could be lost. */
-  isInUse: () => boolean;
+  /** False while the present page has nothing that could be lost. */
+  isInUse: RefObject<boolean>;
 };
 
 /** The assistant closes once its page agrees; if it doesn't, the user decides. */
@@ -55,7 +55,7 @@ export function useAssistantClose({ host, isInUse }: Options) {
     async (exit: Exit = leaveScreen) => {
       if (hasLeft.current || attempt.current) return;
       const page = host.current;
-      if (!page || !isInUse()) {
+      if (!page || !isInUse.current) {
         leave(exit);
         return;
       }
@@ -85,19 +85,19 @@ export function useAssistantClose({ host, isInUse }: Options) {
   }, [leave]);
 
   // Whatever would take the page off the screen waits for its agreement; only the end of the session doesn't.
-  const latest = useRef({ requestAiAssistantClose, isInUse });
+  const latest = useRef(requestAiAssistantClose);
   useLayoutEffect(() => {
-    latest.current = { requestAiAssistantClose, isInUse };
+    latest.current = requestAiAssistantClose;
   });
   useEffect(
     () =>
       navigation.addListener('beforeRemove', (event) => {
         const isSignedIn = Boolean(useAuthStore.getState().user.token);
-        if (hasLeft.current || !isSignedIn || !navigation.isFocused() || !host.current || !latest.current.isInUse()) return;
+        if (hasLeft.current || !isSignedIn || !navigation.isFocused() || !host.current || !isInUse.current) return;
         event.preventDefault();
-        void latest.current.requestAiAssistantClose(() => navigation.dispatch(event.data.action));
+        void latest.current(() => navigation.dispatch(event.data.action));
       }),
-    [navigation, host],
+    [navigation, host, isInUse],
   );
 
   return {

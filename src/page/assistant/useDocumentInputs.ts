@@ -1,7 +1,7 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { projectEnergyAgentUserInfo, type EnergyAgentUserInfo, type SessionRequestContext } from '@/models/webBridge/hostScript';
-import { getApiBaseUrl, subscribeApiBaseUrl } from '@/services/serverArea';
+import { ensureApiBaseUrlReady, getApiBaseUrl, subscribeApiBaseUrl } from '@/services/serverArea';
 import { useAuthStore } from '@/stores/auth';
 import { useAuthKind } from '@/stores/useAuthKind';
 
@@ -11,7 +11,9 @@ export type AiAssistantDocumentInputs = {
   businessApiBaseUrl: string;
   userInfo: EnergyAgentUserInfo;
   sessionRequestContext: SessionRequestContext;
-  /** One more at each change: then another document takes its place. */
+  /** False until all of this is known, as after a restart. */
+  isComplete: boolean;
+  /** One more at each change of what a document was told: then another one takes its place. */
   revision: number;
 };
 
@@ -23,16 +25,23 @@ export function useDocumentInputs(): AiAssistantDocumentInputs {
   const deviceId = useAuthStore((state) => state.deviceId);
   const authtype = useAuthKind();
   const businessApiBaseUrl = useSyncExternalStore(subscribeApiBaseUrl, getApiBaseUrl);
-  const live = {
-    token: (user.token ?? '').trim(),
-    businessApiBaseUrl,
-    userInfo: projectEnergyAgentUserInfo(user),
-    sessionRequestContext: { authtype, acceptLanguage: getAcceptLanguage(language), deviceId: (deviceId ?? '').trim() } as const,
-  };
+  const [isBaseReady, setBaseReady] = useState(false);
+  useEffect(() => {
+    let isMounted = true;
+    void ensureApiBaseUrlReady().then(() => isMounted && setBaseReady(true));
+    return () => {
+      isMounted = false;
+    };
+  }, []);
+
+  const token = (user.token ?? '').trim();
+  const sessionRequestContext = { authtype, acceptLanguage: getAcceptLanguage(language), deviceId: (deviceId ?? '').trim() } as const;
+  const isComplete = isBaseReady && token !== '' && sessionRequestContext.deviceId !== '';
+  const live = { token, businessApiBaseUrl, userInfo: projectEnergyAgentUserInfo(user), sessionRequestContext, isComplete };
   const key = JSON.stringify(live);
   const [frozen, setFrozen] = useState({ key, inputs: { ...live, revision: 0 } });
   if (frozen.key === key) return frozen.inputs;
-  const inputs = { ...live, revision: frozen.inputs.revision + 1 };
+  const inputs = { ...live, revision: frozen.inputs.revision + (frozen.inputs.isComplete ? 1 : 0) };
   setFrozen({ key, inputs });
   return inputs;
 }
