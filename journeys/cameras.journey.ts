@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, retype, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, refuse, retype, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -98,6 +98,19 @@ it('plays on with a new token, and gives up on a camera that has gone offline', 
   await page.waitForURL('**/home');
 });
 
+it('shows no picture any more to who was removed from the home', async () => {
+  const page = await app.signIn('member', { path: camera('camera-2') });
+  await picture(page).waitFor();
+  await returnToApp(page, () => expect.poll(watched).toEqual([]));
+  await picture(page).waitFor();
+  await returnToApp(page, async () => {
+    await expect.poll(watched).toEqual([]);
+    await page.route('**/getCameraList', refuse('This plant is not yours to see', '403'));
+  });
+  await page.getByRole('alert').getByText('Could not load. Please try again.').waitFor();
+  expect(watched()).toEqual([]);
+});
+
 it('plays a recording, keeps its place while the screen turns, and saves it to the album', async () => {
   const page = await app.signIn('owner', { path: camera('camera-2') });
   await picture(page).waitFor();
@@ -165,6 +178,9 @@ it('renames a camera everywhere', async () => {
   }
   await button(page, 'Rename camera').click();
   await retype(page, 'Camera Name', 'Workshop');
+  await page.route('**/updateYsCameraName', refuse('This name is taken'), { times: 1 });
+  await button(page, 'Save').click();
+  await confirmDialog(page, 'This name is taken');
   await button(page, 'Save').click();
   await confirmDialog(page, 'Saved successfully');
   await page.getByRole('heading', { name: 'Workshop' }).waitFor();

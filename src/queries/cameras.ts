@@ -89,6 +89,20 @@ export async function createCameraEncryption(): Promise<CameraKeyHolder> {
   return createKeyPair();
 }
 
+/** What opens the cameras of a site while a page shows them. */
+export type OpenCameras = {
+  /** The maker's access token. */
+  token: string;
+  /** The verify code that the service holds for a camera; '' for none. */
+  readCode: (deviceId: string) => string;
+};
+
+export async function openCameras(homeId: string, signal?: AbortSignal): Promise<OpenCameras> {
+  const keys = await createCameraEncryption();
+  const [cameras, { token }] = await Promise.all([fetchLiveCameraList(homeId, keys, signal), initializeCameraSdk(signal)]);
+  return { token, readCode: (deviceId) => decryptCameraValidateCode(keys, deviceId && selectCameraTarget(cameras, { deviceId })?.validateCode) };
+}
+
 /** Everything that it takes to show one camera live. */
 export async function loadCameraPreview({ homeId, deviceId }: CameraPreviewTarget, signal?: AbortSignal): Promise<CameraPreview> {
   try {

@@ -4,7 +4,7 @@ import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { getAlarmPageSlice, getSecurityAlarmRange, SECURITY_TOPIC_REFRESH_MS, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getPageItems } from '@/models/security/answers';
 import { getDefenseState, type SecuritySystemKey } from '@/models/security/states';
-import { requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
+import { isDeliberate, requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
 import { getCameraList, type CameraListItem } from '@/services/api/camera';
 import { getHomeSecurityStatus } from '@/services/api/home';
 import { queryLatestLog } from '@/services/api/scenes';
@@ -101,9 +101,11 @@ export const useActiveAlarm = (homeId: string, categoryCode: SecuritySystemKey) 
 /** A camera as a list shows it. The codes that open it never enter the cache. */
 export type ListedCamera = Omit<CameraListItem, 'validateCode'>;
 
-export const useSiteCameras = (homeId: string, enabled = true) =>
-  useLiveQuery<ListedCamera[]>({
-    key: [...securityKey(homeId), 'cameras'],
+const camerasKey = (homeId: string) => [...securityKey(homeId), 'cameras'];
+
+export function useSiteCameras(homeId: string, enabled = true) {
+  const query = useLiveQuery<ListedCamera[]>({
+    key: camerasKey(homeId),
     async read(signal) {
       const { pubKey } = await createCameraEncryption();
       // A home without cameras may be answered with no list at all.
@@ -113,6 +115,15 @@ export const useSiteCameras = (homeId: string, enabled = true) =>
     everyMs: SECURITY_TOPIC_REFRESH_MS,
     enabled: enabled && homeId !== '',
   });
+  /** The service refuses to name the cameras, as it does to who was removed from the home: then nobody watches them here. */
+  return { ...query, isShutOut: isDeliberate(query.error) };
+}
+
+/** Shows a camera's new name everywhere at once. */
+export const showCameraName = (homeId: string, deviceId: string, deviceName: string) =>
+  queryClient.setQueriesData<ListedCamera[]>({ queryKey: camerasKey(homeId) }, (cameras) =>
+    cameras?.map((camera) => (toText(camera.deviceId) === deviceId ? { ...camera, deviceName } : camera)),
+  );
 
 export const useEntrances = (homeId: string, enabled = true) =>
   useLiveQuery<Loose[]>({

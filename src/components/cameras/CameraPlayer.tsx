@@ -133,6 +133,15 @@ function Source({ ref, PlayerView, firstId, token, autoPlay = true, muted = true
     [player],
   );
 
+  // A view that is gone can't be stopped any more, and what it still says matters to nobody.
+  useLayoutEffect(
+    () => () => {
+      view.current?.run(mode === 'live' ? 'stop' : 'stopPlayback');
+      latest.current = { ...latest.current, onError: undefined, onMessage: undefined };
+    },
+    [mode],
+  );
+
   // The maker's module must know the token before a stream opens.
   useEffect(() => {
     if (!token) return;

@@ -23,6 +23,7 @@ import { getCameraCoverFileUri } from '@/models/cameras/covers';
 import { shouldBlockCameraPlayer, shouldShowCameraLoadingOverlay } from '@/models/cameras/loading';
 import { createSectorPath, type PtzDirection } from '@/models/cameras/pad';
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
+import { showCameraName } from '@/queries/security';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
@@ -79,14 +80,14 @@ export function CameraScreen() {
   const download = useClipDownload();
   const [log] = useState(createCameraLog);
 
-  const { selectedCamera, selectedId, target, sdk, list } = home;
+  const { selectedCamera, selectedId, target, access, list } = home;
   const { playback, isFullscreen } = control;
   const { clip } = playback;
-  const recordings = useRecordings(target, activeTab === 'record' && !isFullscreen && sdk.state === 'ready');
-  const states = hasCameraModule() ? [list.state, sdk.state] : [list.state];
+  const recordings = useRecordings(target, activeTab === 'record' && !isFullscreen && access.state === 'ready');
+  const states = hasCameraModule() ? [list.state, access.state] : [list.state];
   const isInitial = !selectedId || selectedId === initial.deviceId;
   const title = (isInitial && initial.name) || firstText(selectedCamera?.deviceName, initial.deviceSerial, initial.deviceId);
-  const canControl = list.state === 'ready' && sdk.state !== 'failed' && canShowCamera(target) && !control.isLocked;
+  const canControl = list.state === 'ready' && access.state !== 'failed' && canShowCamera(target) && !control.isLocked;
   const cover = useCover(home, initial, isInitial, activeTab === 'live' && !clip);
 
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
@@ -128,9 +129,9 @@ export function CameraScreen() {
               title={title}
               homeId={homeId}
               camera={selectedCamera ? { deviceId: selectedId, deviceSerial: target.deviceSerial } : null}
-              accessToken={sdk.token}
+              accessToken={access.token}
               onRenamed={(id, name) => {
-                home.rename(id, name);
+                showCameraName(homeId, id, name);
                 if (id === initial.deviceId) navigation.setParams({ deviceName: name } as never);
               }}
             />
@@ -229,7 +230,7 @@ export function CameraScreen() {
         homeId={homeId}
         deviceId={selectedId}
         deviceSerial={target.deviceSerial}
-        accessToken={sdk.token}
+        accessToken={access.token}
         onUnlocked={unlocked}
       />
     </PageBackground>
@@ -240,14 +241,14 @@ const nothing: never[] = [];
 
 /** The still that stands in for the live picture; a fresh one is taken now and then, and as the page is left. */
 function useCover(home: CameraHome, initial: { deviceId: string; deviceSerial: string; fileId: string; homeId: string }, isInitial: boolean, isLive: boolean) {
-  const { selectedCamera, list, sdk } = home;
+  const { selectedCamera, list, access } = home;
   const authToken = useAuthStore((state) => state.user.token);
-  const isLoaded = list.state === 'ready' && list.homeId === initial.homeId;
+  const isLoaded = list.state === 'ready';
   const cameras = useMemo(() => (selectedCamera && isLoaded ? [selectedCamera] : nothing), [selectedCamera, isLoaded]);
-  const { token } = sdk;
+  const { token } = access;
   const getToken = useCallback(async () => token, [token]);
-  const covers = useCameraCovers(initial.homeId, cameras, getToken, sdk.state === 'ready' && isLoaded && isLive, authToken);
-  const canRefresh = selectedCamera && isLoaded && sdk.state === 'ready' && token !== '' && Number(selectedCamera.status) === 1;
+  const covers = useCameraCovers(initial.homeId, cameras, getToken, access.state === 'ready' && isLoaded && isLive, authToken);
+  const canRefresh = selectedCamera && isLoaded && access.state === 'ready' && token !== '' && Number(selectedCamera.status) === 1;
   useCameraCoverOnExit(canRefresh ? { camera: selectedCamera, token, refresh: covers.refresh } : null);
 
   const given = isInitial ? getCameraCoverFileUri(initial.fileId) : undefined;
@@ -259,7 +260,7 @@ type PictureProps = { home: CameraHome; control: CameraPlayerControl; coverUri?:
 /** The player, or what stands in its place. */
 function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }: PictureProps) {
   const { t } = useTranslation();
-  const { list, sdk, target } = home;
+  const { list, access, target } = home;
   const { clip } = control.playback;
   const hasCameras = list.cameras.length > 0;
   const canPlay = hasCameraModule() && canShowCamera(target);
@@ -270,7 +271,7 @@ function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }:
     </View>
   );
 
-  if (list.state === 'failed' || (hasCameras && canPlay && sdk.state === 'failed')) {
+  if (list.state === 'failed' || (hasCameras && hasCameraModule() && access.state === 'failed')) {
     return (
       <View role="alert" style={styles.over}>
         <Text tone="secondary" textAlign="center">
@@ -280,7 +281,8 @@ function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }:
       </View>
     );
   }
-  if (shouldBlockCameraPlayer({ cameraListLoading: list.state === 'loading' })) {
+  const isOpening = hasCameraModule() && access.state === 'loading' && !target.validateCode;
+  if (shouldBlockCameraPlayer({ cameraListLoading: list.state === 'loading' || isOpening })) {
     return (
       <>
         {isLiveTab && !clip && <CameraLoadingCover uri={coverUri} />}
@@ -289,14 +291,14 @@ function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }:
     );
   }
   if (!hasCameras || !hasCameraModule()) return <NoVideo />;
-  const isAwaited = canPlay && !control.isLocked && !control.isOffline && (control.isLoading || sdk.state === 'loading');
+  const isAwaited = canPlay && !control.isLocked && !control.isOffline && (control.isLoading || access.state === 'loading');
   return (
     <>
       <CameraDetailPlayer
         key={control.identity}
         ref={control.player}
         coverUri={coverUri}
-        token={sdk.token}
+        token={access.token}
         deviceSerial={target.deviceSerial}
         validateCode={target.validateCode}
         cameraNo={target.cameraNo}

@@ -1,130 +1,100 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { isMissing } from '@/lib/text';
 import { wait } from '@/lib/wait';
-import {
-  createCameraEncryption,
-  fetchLiveCameraList,
-  initializeCameraSdk,
-  resolveCameraPlayback,
-  selectCameraTarget,
-  type CameraKeyHolder,
-  type CameraListItem,
-  type CameraPlayback,
-} from '@/queries/cameras';
+import { getCameraChannel, openCameras, selectCameraTarget, type CameraListItem, type CameraPlayback, type OpenCameras } from '@/queries/cameras';
+import { useSiteCameras, type ListedCamera } from '@/queries/security';
 import { RECOVERY_MS } from '@/queries/useRecovery';
 import { getYsToken } from '@/services/api/camera';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useAuthStore } from '@/stores/auth';
 
-const NOTHING: CameraPlayback = { deviceSerial: '', validateCode: '', cameraNo: 1 };
-
 type State = 'loading' | 'ready' | 'failed';
 type Initial = { deviceId: string; deviceSerial: string };
+
+const nobody: ListedCamera[] = [];
+const closed: OpenCameras = { token: '', readCode: () => '' };
 
 export const hasCameraModule = () => Boolean(getEZOpenSDKModule()?.initialize);
 
 export const getCameraId = (camera: CameraListItem | undefined) => (isMissing(camera?.deviceId) ? '' : String(camera.deviceId));
 
-/** The cameras of a site, the one that is shown, and the maker's module. Read anew at each visit; codes and tokens go with the page. */
-export function useCameraHome(homeId: string, { deviceId, deviceSerial }: Initial) {
-  const authToken = useAuthStore((state) => state.user.token);
-  const [list, setList] = useState<{ homeId: string; state: State; cameras: CameraListItem[] }>({ homeId: '', state: 'loading', cameras: [] });
-  const [sdk, setSdk] = useState<{ state: State; token: string; appKey: string }>({ state: 'loading', token: '', appKey: '' });
-  const [selectedId, setSelectedId] = useState('');
-  const [target, setTarget] = useState(NOTHING);
-  const keys = useRef<Promise<CameraKeyHolder>>(null);
-  const codes = useRef(new Map<string, string>());
-  const selected = useRef('');
+/** The cameras of a site, the one that is shown, and what opens them: that is read anew at each visit, and goes with the page. */
+export function useCameraHome(homeId: string, initial: Initial) {
+  const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
+  const canAsk = isSignedIn && homeId !== '';
+  const listed = useSiteCameras(homeId, canAsk);
+  const cameras = (!listed.isShutOut && listed.data) || nobody;
+  const [access, setAccess] = useState<OpenCameras & { state: State }>({ ...closed, state: 'loading' });
+  /** Codes that were typed on this page. */
+  const [codes, setCodes] = useState<Record<string, string>>({});
   const [visits, setVisits] = useState(0);
 
-  const show = useCallback((camera: CameraListItem | undefined, holder: CameraKeyHolder) => {
-    const id = getCameraId(camera);
-    selected.current = id;
-    setSelectedId(id);
-    if (!camera) return setTarget(NOTHING);
-    const playback = resolveCameraPlayback(camera, holder, codes.current.get(id));
-    if (playback.validateCode) codes.current.set(id, playback.validateCode);
-    setTarget(playback);
-  }, []);
+  // The list changes while one watches, and whoever comes back finds the camera that they chose.
+  const [chosenId, setChosenId] = useState('');
+  const selectedCamera = (chosenId ? selectCameraTarget(cameras, { deviceId: chosenId }) : undefined) ?? selectCameraTarget(cameras, initial);
+  const selectedId = getCameraId(selectedCamera);
+  if (selectedId && selectedId !== chosenId) setChosenId(selectedId);
+
+  const { readCode } = access;
+  const validateCode = useMemo(() => codes[selectedId] || readCode(selectedId), [codes, readCode, selectedId]);
+  const { deviceSerial = '' } = selectedCamera ?? {};
+  const cameraNo = getCameraChannel(selectedCamera ?? {});
+  const target = useMemo((): CameraPlayback => ({ deviceSerial, validateCode, cameraNo }), [deviceSerial, validateCode, cameraNo]);
 
   useFocusEffect(
     useCallback(() => {
       const abort = new AbortController();
       const { signal } = abort;
-
       /** What fails is tried again until it works or the page is left. */
-      async function persist(attempt: () => Promise<void>, onFailure: () => void) {
+      async function open() {
         while (!signal.aborted) {
           try {
-            await attempt();
+            const opened = await openCameras(homeId, signal);
+            setAccess({ ...opened, state: 'ready' });
             return;
           } catch (error) {
             if (signal.aborted) return;
             console.warn('[CameraScreen]', error);
-            onFailure();
+            setAccess({ ...closed, state: 'failed' });
           }
           await wait(RECOVERY_MS, signal);
         }
       }
-
-      async function loadCameras() {
-        const holder = await (keys.current ??= createCameraEncryption());
-        const cameras = await fetchLiveCameraList(homeId, holder, signal);
-        // Whoever comes back finds the camera that they chose.
-        const chosen = selected.current ? selectCameraTarget(cameras, { deviceId: selected.current }) : undefined;
-        show(chosen ?? selectCameraTarget(cameras, { deviceId, deviceSerial }), holder);
-        setList({ homeId, state: 'ready', cameras });
-      }
-
-      async function startSdk() {
-        const started = await initializeCameraSdk(signal);
-        setSdk({ state: 'ready', ...started });
-      }
-
-      if (authToken && homeId) {
-        setList((known) => ({ ...known, state: 'loading' }));
-        setSdk((known) => ({ ...known, state: 'loading' }));
-        void persist(loadCameras, () => {
-          setList({ homeId: '', state: 'failed', cameras: [] });
-          setSelectedId('');
-          setTarget(NOTHING);
-        });
-        const setFailed = () => setSdk({ state: 'failed', token: '', appKey: '' });
-        // A build without the maker's module shows no video, however often it is asked.
-        if (hasCameraModule()) void persist(startSdk, setFailed);
-        else setFailed();
-      } else setList({ homeId: '', state: 'ready', cameras: [] });
+      // A build without the maker's module shows no video, however often it is asked.
+      if (canAsk && hasCameraModule()) {
+        setAccess((known) => ({ ...known, state: 'loading' }));
+        void open();
+      } else setAccess({ ...closed, state: 'failed' });
       return () => abort.abort();
-      // eslint-disable-next-line react-hooks/exhaustive-deps -- another visit is another load
-    }, [authToken, homeId, deviceId, deviceSerial, show, visits]),
+      // eslint-disable-next-line react-hooks/exhaustive-deps -- another visit is another start
+    }, [canAsk, homeId, visits]),
   );
 
+  function reload() {
+    if (listed.error) void listed.refresh();
+    setVisits((count) => count + 1);
+  }
+
+  const listState: State = !canAsk ? 'ready' : listed.isShutOut ? 'failed' : listed.state;
   return {
-    list,
-    sdk,
+    list: { state: listState, cameras },
+    /** When the service last named the cameras. */
+    listedAt: listed.readAt,
+    access,
     selectedId,
-    selectedCamera: selectedId ? list.cameras.find((camera) => getCameraId(camera) === selectedId) : undefined,
+    selectedCamera,
     target,
-    reload: () => setVisits(visits + 1),
-    async choose(id: string) {
-      const holder = await keys.current;
-      if (holder) show(selectCameraTarget(list.cameras, { deviceId: id }), holder);
-    },
-    /** The code opens the camera: it plays with it at once if it is still the one shown. */
-    learnCode(id: string, code: string) {
-      codes.current.set(id, code);
-      if (selected.current === id) setTarget((known) => ({ ...known, validateCode: code }));
-    },
-    rename(id: string, deviceName: string) {
-      setList((known) => ({ ...known, cameras: known.cameras.map((camera) => (getCameraId(camera) === id ? { ...camera, deviceName } : camera)) }));
-    },
+    reload,
+    choose: setChosenId,
+    /** The code opens the camera: it plays with it at once if it is the one shown. */
+    learnCode: (id: string, code: string) => setCodes((known) => ({ ...known, [id]: code })),
     /** A new token in place of one that has run out. */
     async renewToken() {
       const answer = await getYsToken().catch(() => null);
       const token = answer && String(answer.code) === '200' && typeof answer.data === 'string' ? answer.data.trim() : '';
-      if (token) setSdk((known) => ({ ...known, token }));
-      else setVisits((count) => count + 1);
+      if (token) setAccess((known) => ({ ...known, token }));
+      else reload();
     },
   };
 }

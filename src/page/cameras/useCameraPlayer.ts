@@ -19,7 +19,7 @@ const MAX_RENEWALS = 3;
 
 /** What the page's player shows and does: live or a recording, its sound, the whole screen, and what its failures mean. */
 export function useCameraPlayer(home: CameraHome) {
-  const { sdk, target, selectedId, selectedCamera } = home;
+  const { access, target, selectedId, selectedCamera } = home;
   const player = useRef<CameraPlayerHandle>(null);
   const playback = usePlayback(player);
   const { clip } = playback;
@@ -30,12 +30,14 @@ export function useCameraPlayer(home: CameraHome) {
   const [generation, setGeneration] = useState(0);
   const [locked, setLocked] = useState<Record<string, boolean>>({});
   const [hasGoneOffline, setGoneOffline] = useState(false);
+  /** When the app came back to a picture that its absence had interrupted. */
+  const [returnedAt, setReturnedAt] = useState<number | null>(null);
   const isFocused = useRef(false);
   const renewals = useRef({ count: 0, isRunning: false });
 
   const isLocked = locked[selectedId] === true;
   const isOffline = hasGoneOffline || isCameraOfflineStatus(selectedCamera?.status);
-  const isReady = sdk.state === 'ready' && sdk.token !== '' && !isLocked && !isOffline;
+  const isReady = access.state === 'ready' && access.token !== '' && !isLocked && !isOffline;
   const identity = JSON.stringify([
     selectedId,
     isLocked,
@@ -84,15 +86,19 @@ export function useCameraPlayer(home: CameraHome) {
         else player.current?.stop();
       } else if (state === 'active' && isAway) {
         isAway = false;
-        if (!isFocused.current) return;
-        if (now.clip) player.current?.resumePlayback();
-        else player.current?.start();
+        if (isFocused.current) setReturnedAt(Date.now());
       }
     });
     return () => subscription.remove();
   }, []);
-  // A page that is gone has no player left to stop.
-  useLayoutEffect(() => stop, [stop]);
+  // Whoever was removed from the home meanwhile sees nothing of it any more: the service is asked before the picture goes on.
+  const isConfirmed = returnedAt !== null && home.listedAt >= returnedAt;
+  useEffect(() => {
+    if (!isConfirmed) return;
+    setReturnedAt(null);
+    if (latest.current.playback.clip) player.current?.resumePlayback();
+    else player.current?.start();
+  }, [isConfirmed]);
 
   // Live begins as soon as everything is there, and anew for each camera, code and token.
   const canPlayLive = isReady && selectedId !== '' && !clip && target.deviceSerial !== '';
@@ -101,7 +107,7 @@ export function useCameraPlayer(home: CameraHome) {
     setLive(true);
     const timer = setTimeout(() => player.current?.start(), START_MS);
     return () => clearTimeout(timer);
-  }, [canPlayLive, selectedId, target, sdk.token]);
+  }, [canPlayLive, selectedId, target, access.token]);
 
   /** What the player did before it was built anew for another size. */
   const restore = useRef<{ position: number; isRunning: boolean } | null>(null);
@@ -188,11 +194,12 @@ export function useCameraPlayer(home: CameraHome) {
     }
   }
 
-  /** What the user does may ask for new tokens again. */
+  /** What the user does may ask for new tokens again, and takes the place of what was interrupted. */
   const byUser =
     <Given extends unknown[]>(act: (...given: Given) => void) =>
     (...given: Given) => {
       renewals.current.count = 0;
+      setReturnedAt(null);
       act(...given);
     };
 
@@ -211,7 +218,7 @@ export function useCameraPlayer(home: CameraHome) {
     isFullscreen,
     isLocked,
     isOffline,
-    isLoading: loading.isOn && loading.identity === identity,
+    isLoading: returnedAt !== null || (loading.isOn && loading.identity === identity),
     autoPlay: isReady && (clip ? !playback.isPaused : isLive),
     enterFullscreen,
     leaveFullscreen,
@@ -231,7 +238,7 @@ export function useCameraPlayer(home: CameraHome) {
       if (id === selectedId) return;
       stopAll();
       playback.choose(null);
-      void home.choose(id);
+      home.choose(id);
     }),
     events: {
       onLoadingChange: whileFocused((isOn: boolean) => setLoading({ identity, isOn })),

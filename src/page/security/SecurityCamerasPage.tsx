@@ -1,9 +1,9 @@
 import { useIsFocused } from 'expo-router';
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AppState, Image, StyleSheet, View } from 'react-native';
 import { BlurredPicture } from '@/components/cameras/BlurredPicture';
-import { CameraPlayer, type CameraPlayerHandle } from '@/components/cameras/CameraPlayer';
+import { CameraPlayer } from '@/components/cameras/CameraPlayer';
 import { useCameraCovers } from '@/components/cameras/useCameraCovers';
 import { useCameraSdk } from '@/components/cameras/useCameraSdk';
 import { SecurityStatusPill } from '@/components/security/SecurityStatusPill';
@@ -86,7 +86,7 @@ export function SecurityCamerasPage() {
   const { homeId: asked } = useTextParams<'homeId'>();
   const homeId = useSiteStore(({ site }) => firstText(asked, site?.containerId));
   const token = useAuthStore(({ user }) => user.token);
-  const { data: cameras = nobody, state, refresh } = useSiteCameras(homeId);
+  const { data: cameras = nobody, state, refresh, isShutOut } = useSiteCameras(homeId);
   const { preview, pendingId, toggle, stop } = usePreview(homeId, ({ deviceId, token: accessToken }) => {
     // What was watched last becomes the camera's picture.
     const watched = cameras.find((camera) => toText(camera.deviceId) === deviceId);
@@ -94,8 +94,8 @@ export function SecurityCamerasPage() {
   });
   const covers = useCameraCovers(homeId, cameras, useCameraSdk(homeId), !preview && !pendingId, token);
 
-  // A camera that has gone offline shows nothing any more.
-  const isGone = preview !== null && !cameras.some((camera) => toText(camera.deviceId) === preview.deviceId && isCameraOnline(camera));
+  // Nobody watches a camera that has gone offline, or that the service no longer shows them.
+  const isGone = preview !== null && (isShutOut || !cameras.some((camera) => toText(camera.deviceId) === preview.deviceId && isCameraOnline(camera)));
   useEffect(() => {
     if (isGone) stop();
     // eslint-disable-next-line react-hooks/exhaustive-deps -- it stops once
@@ -132,14 +132,6 @@ export function SecurityCamerasPage() {
   );
 }
 
-function LivePicture(session: CameraPreview) {
-  const player = useRef<CameraPlayerHandle>(null);
-  const stop = useCallback(() => player.current?.stop(), []);
-  // A player that is gone can't be stopped any more.
-  useLayoutEffect(() => stop, [stop]);
-  return <CameraPlayer ref={player} {...session} autoPlay muted style={StyleSheet.absoluteFill} />;
-}
-
 type CardProps = {
   camera: ListedCamera;
   coverUri?: string;
@@ -162,7 +154,7 @@ function CameraCard({ camera, coverUri, session, pending, disabled, onPlay, onDe
     <Card style={{ padding: 0, overflow: 'hidden' }}>
       <View style={{ aspectRatio: 16 / 9, backgroundColor: '#000000' }}>
         {session ? (
-          <LivePicture {...session} />
+          <CameraPlayer {...session} autoPlay muted style={StyleSheet.absoluteFill} />
         ) : (
           <>
             <BlurredPicture />
