@@ -36,6 +36,13 @@ it('calls a home armed only while the service does', async () => {
   await toast(page, 'The home has not been armed').waitFor();
   await title(page, 'One-tap Arm').waitFor();
   await page.unroute('**/defenseStatus');
+
+  // It was the scene that arms.
+  await returnToApp(page);
+  await title(page, 'Armed').waitFor();
+  await page.route('**/defenseStatus', refuse());
+  await returnToApp(page);
+  await title(page, 'Armed').waitFor({ state: 'detached' });
 });
 
 it('keeps to what was asked for while the home is still at it, and claims nothing yet', async () => {
@@ -56,6 +63,12 @@ it('keeps to what was asked for while the home is still at it, and claims nothin
   for (const claim of ['Armed', 'Home is protected']) expect(await page.getByText(claim, { exact: true }).count(), claim).toBe(0);
   told = { defenseStatus: 'set', defenseStatusName: '' };
   await title(page, 'Armed').waitFor({ timeout: 8000 });
+
+  // Nobody waits for ever for a service that doesn't tell.
+  told = { defenseStatus: '', defenseStatusName: '' };
+  await slide(page, 'Armed', 'left');
+  await title(page, 'Disarming…').waitFor();
+  await title(page, 'Disarming…').waitFor({ state: 'detached' });
 });
 
 it('leads from the shield to each protection, and to what it has raised', async () => {

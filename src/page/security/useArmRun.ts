@@ -57,38 +57,37 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
   const [lastKnown, setLastKnown] = useState(false);
   const isKnown = state === 'armed' || state === 'disarmed';
   if (isKnown && lastKnown !== (state === 'armed')) setLastKnown(state === 'armed');
-  const hasSettled = asked !== null && isKnown && defense.readAt > asked.until;
-  const hasFollowed = asked?.isArmed === (state === 'armed');
+  // A home that is still at it is asked on until it has done; of one that doesn't tell, what was asked for is the last that is known.
+  const hasSettled = asked !== null && state !== 'executing' && defense.readAt > asked.until;
+  const hasFollowed = !isKnown || asked?.isArmed === (state === 'armed');
   useEffect(() => {
     if (!hasSettled) return;
     setAsked(null);
+    if (!isKnown) setLastKnown(asked.isArmed);
     // The scene has run, but the home stands as before: whoever waits for it must know.
-    if (asked?.isAwaited && !hasFollowed) showToast(t(asked.isArmed ? 'security.arm.notArmed' : 'security.arm.notDisarmed'), { type: 'alarm' });
-  }, [hasSettled, hasFollowed, asked, t]);
+    if (asked.isAwaited && !hasFollowed) showToast(t(asked.isArmed ? 'security.arm.notArmed' : 'security.arm.notDisarmed'), { type: 'alarm' });
+  }, [hasSettled, hasFollowed, isKnown, asked, t]);
 
   const takeAnyAnswer = (until: number) => setAsked((last) => last && { ...last, until });
 
   /** Only the service tells whether the site is armed; one that is still at it is asked again. */
   async function follow(isArmed: boolean, run: number) {
-    let executing: SceneDefenseStatus | undefined;
-    for (const [index, after] of READS_AFTER_MS.entries()) {
+    let told: SceneDefenseStatus | undefined;
+    let hasBegun = false;
+    for (const after of READS_AFTER_MS) {
       await wait(after);
       if (run !== runs.current) return;
-      const record = await readDefense(homeId).catch(() => undefined);
+      told = await readDefense(homeId).catch(() => undefined);
       if (run !== runs.current) return;
-      const now = getDefenseState(record);
-      if (now === 'executing') executing = record;
-      const isSettled =
-        now !== null && now !== 'executing' && ((now === 'armed') === isArmed || executing !== undefined || index === READS_AFTER_MS.length - 1);
-      if (record && isSettled) {
-        await storeDefense(homeId, record);
-        if (run === runs.current) takeAnyAnswer(0);
-        return;
-      }
+      const now = getDefenseState(told);
+      if (now === 'executing') hasBegun = true;
+      else if (now !== null && (hasBegun || (now === 'armed') === isArmed)) break;
     }
-    // A home that is still at it is asked on until it has done.
-    if (executing) await storeDefense(homeId, executing);
-    if (run === runs.current) takeAnyAnswer(Date.now());
+    if (told) await storeDefense(homeId, told);
+    if (run !== runs.current) return;
+    takeAnyAnswer(told ? 0 : Date.now());
+    // Who could not be asked is asked again soon.
+    if (!told) void defense.refresh();
   }
 
   /** True when the service has taken it. */
