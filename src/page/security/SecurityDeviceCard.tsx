@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { DevicePicture } from '@/components/devices/DevicePicture';
 import { SupplyPicture } from '@/components/devices/SupplyPicture';
 import { SecurityStatusPill } from '@/components/security/SecurityStatusPill';
-import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
+import { DeviceVisualImage, SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -10,15 +10,19 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, type Loose } from '@/lib/read';
 import { resolveDeviceImageSource } from '@/models/energyDevices/deviceOverview';
 import { isEnergyDevice, normalizeEnergyDeviceType } from '@/models/security/topics';
-import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
+import { getSmartHomeDeviceImage } from '@/models/smartHome/deviceRegistry';
+import { resolveSmartHomeDeviceModelVisual } from '@/models/smartHome/deviceVisual';
 
 const PICTURE = 60;
 
 /** A device of the home or of its energy, by its model or its kind. */
 function Picture({ device }: { device: Loose }) {
   if (device.cardType === 'GRID') return <SupplyPicture id="grid" size={PICTURE} />;
-  if (!isEnergyDevice(device.deviceTypeId))
-    return <DeviceVisualImage visual={resolveSmartHomeDeviceVisual(device, null, { context: 'card' })} size={PICTURE} />;
+  if (!isEnergyDevice(device.deviceTypeId)) {
+    const visual = resolveSmartHomeDeviceModelVisual(device, { context: 'card' });
+    if (visual) return <DeviceVisualImage visual={visual} size={PICTURE} />;
+    return <SmartHomeDevicePicture name={getSmartHomeDeviceImage(device.deviceTypeId)} size={PICTURE} />;
+  }
   return (
     <DevicePicture
       name={resolveDeviceImageSource(normalizeEnergyDeviceType(device.deviceTypeId), firstText(device.factoryType, device.factory))}
