@@ -10,8 +10,8 @@ const looks: Record<BackupState, { color: string; icon: IconName }> = {
   ready: { color: '#19D7A1', icon: 'transmission-tower' },
   backupInUse: { color: '#FFBF24', icon: 'power-plug-off-outline' },
   batterySupply: { color: '#4D8DFF', icon: 'home-lightning-bolt' },
-  lowBattery: { color: '#F05269', icon: 'battery' },
-  unknown: { color: '#8F99A3', icon: 'battery' },
+  lowBattery: { color: '#F05269', icon: 'battery-low' },
+  unknown: { color: '#8F99A3', icon: 'battery-unknown' },
 };
 
 /** How full the battery is, and how long it would keep the home going. */
