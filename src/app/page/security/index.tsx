@@ -1,0 +1,1 @@
+export { SecurityEntry as default } from '@/page/security/SecurityEntry';
