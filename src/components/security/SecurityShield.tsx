@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useId } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import Animated, {
@@ -12,6 +13,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import Svg, { Circle, Defs, LinearGradient, RadialGradient, Stop } from 'react-native-svg';
+import { useIsAppActive } from '@/hooks/useIsAppActive';
 import type { SecuritySystemKey, SecuritySystemStatus } from '@/models/security/states';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
@@ -88,7 +90,10 @@ function NodeCircle({ status: { key, state } }: { status: SecuritySystemStatus }
 /** The shield over the home amid its four protection systems; it pulses while one of them is in alarm. */
 export function SecurityShield({ alarm, isKnown = true, statuses, width, onSystemPress, ...texts }: Props) {
   const layout = getShieldLayout(width);
-  const pulses = !useReducedMotion() && alarm;
+  const isCalm = useReducedMotion();
+  const isFocused = useIsFocused();
+  const isActive = useIsAppActive();
+  const pulses = alarm && isFocused && isActive && !isCalm;
   const pulse = useSharedValue(0);
 
   useEffect(() => {
