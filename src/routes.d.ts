@@ -62,6 +62,7 @@ type Pattern =
   | '/page/scene/scene-detail'
   | '/page/scene/scene-form'
   | '/page/scene/scene-log'
+  | '/page/security'
   | '/page/security/access'
   | '/page/security/cameras'
   | '/page/security/electrical'

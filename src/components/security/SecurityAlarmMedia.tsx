@@ -83,7 +83,7 @@ export function SecurityAlarmMedia({ media, resolveImage }: Props) {
         )}
       </Touchable>
       {isVideo ? (
-        <ClipDialog open={isOpen} onClose={() => setOpen(false)} source={media.uri} />
+        <ClipDialog open={isOpen} onClose={() => setOpen(false)} source={media.uri} failureText={t('security.media.unavailable')} />
       ) : (
         <PictureDialog open={isOpen} onClose={() => setOpen(false)} picture={picture} onError={(uri) => void onError(uri)} />
       )}

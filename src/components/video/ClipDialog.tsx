@@ -3,15 +3,16 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { VideoSource } from 'expo-video';
 import { CloseButton } from '../ui/CloseButton';
 import { ModalLayer } from '../ui/ModalLayer';
 import { Clip } from './Clip';
 import { CLIP_BAR_HEIGHT, ClipBar } from './ClipBar';
+import type { ClipPlayerProps } from './ClipPlayer';
 
 const ABOVE = 60;
 
-type Props = { open: boolean; onClose: () => void; source: VideoSource; settles?: boolean };
+type ContentProps = Pick<ClipPlayerProps, 'source' | 'settles' | 'failureText'>;
+type Props = ContentProps & { open: boolean; onClose: () => void };
 
 /** A clip over the whole screen. Each opening starts it anew, without sound. */
 export function ClipDialog({ open, onClose, ...clip }: Props) {
@@ -32,7 +33,7 @@ export function ClipDialog({ open, onClose, ...clip }: Props) {
   );
 }
 
-function Content(clip: Pick<Props, 'source' | 'settles'>) {
+function Content(clip: ContentProps) {
   const window = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const [isPaused, setPaused] = useState(false);

@@ -19,12 +19,14 @@ export type ClipPlayerProps = {
   loop?: boolean;
   /** Stays covered for its first second: a door's picture comes up calmly, not in the middle of a movement. */
   settles?: boolean;
+  /** Says that there is nothing to see; a general text when absent. */
+  failureText?: string;
   /** Stands below the picture. */
   renderControls?: (controls: ClipControls) => ReactNode;
 };
 
 /** Plays a clip while its screen is in view and the app in the foreground. */
-export default function ClipPlayer({ source, muted = true, paused = false, loop = false, settles = false, renderControls }: ClipPlayerProps) {
+export default function ClipPlayer({ source, muted = true, paused = false, loop = false, settles = false, failureText, renderControls }: ClipPlayerProps) {
   const isFocused = useIsFocused();
   const isActive = useIsAppActive();
   const player = useVideoPlayer(source, (made) => {
@@ -68,7 +70,7 @@ export default function ClipPlayer({ source, muted = true, paused = false, loop 
           allowsPictureInPicture={false}
           style={[StyleSheet.absoluteFill, { width: '100%', height: '100%' }]}
         />
-        {!isReady && <VideoCover hasFailed={status === 'error' || isOverdue} />}
+        {!isReady && <VideoCover hasFailed={status === 'error' || isOverdue} failureText={failureText} />}
       </View>
       {renderControls?.({ player, isReady })}
     </View>
