@@ -1,6 +1,7 @@
 import { readRecords, toFiniteNumber } from '@/lib/read';
 import { twoDigits } from '@/lib/text';
 import type { RecordSource } from '@/platform/camera';
+import { toSecureAddress } from '@/services/secureAddress';
 
 export type { RecordSource };
 
@@ -18,6 +19,7 @@ export type RecordClip = {
 const PER_ROW = 3;
 
 const optionalText = (value: unknown) => (typeof value === 'string' ? value : undefined);
+const optionalAddress = (value: unknown) => (typeof value === 'string' ? toSecureAddress(value) : undefined);
 
 /** The usable recordings of a search, latest first. */
 export function readClips(answer: unknown, source: RecordSource): RecordClip[] {
@@ -26,9 +28,9 @@ export function readClips(answer: unknown, source: RecordSource): RecordClip[] {
       startTimeMs: toFiniteNumber(entry.startTimeMs),
       endTimeMs: toFiniteNumber(entry.endTimeMs),
       source: entry.source === 'device' ? 'device' : 'cloud',
-      coverPic: optionalText(entry.coverPic),
+      coverPic: optionalAddress(entry.coverPic),
       fileId: optionalText(entry.fileId),
-      downloadPath: optionalText(entry.downloadPath),
+      downloadPath: optionalAddress(entry.downloadPath),
     }))
     .filter((clip) => clip.startTimeMs > 0 && clip.endTimeMs > clip.startTimeMs && clip.source === source)
     .sort((a, b) => b.startTimeMs - a.startTimeMs);

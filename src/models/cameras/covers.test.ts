@@ -6,7 +6,7 @@ const signal = new AbortController().signal;
 const gate: CoverCamera = { deviceId: 'd1', deviceSerial: 'C1', channelNo: 1, status: 1, fileId: 'stored' };
 
 let clock = 0;
-const capture = vi.fn(async (serial: string, _channel: number, token: string) => `https://maker/${serial}/${token}/${clock / MINUTE}`);
+const capture = vi.fn(async (serial: string, _channel: number, token: string) => `http://maker/${serial}/${token}/${clock / MINUTE}`);
 const makeLoader = (more: Partial<Parameters<typeof createCameraCoverLoader>[0]> = {}) =>
   createCameraCoverLoader({
     prepare: async () => 'token',

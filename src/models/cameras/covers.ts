@@ -1,5 +1,6 @@
 import { toText } from '@/lib/text';
 import type { CameraListItem } from '@/services/api/camera';
+import { toSecureAddress } from '@/services/secureAddress';
 import { FILE_VIEW_URL, getApiBaseUrl } from '@/services/serverArea';
 
 const CAPTURE_EVERY_MS = 300_000;
@@ -144,8 +145,9 @@ export function createCameraCoverLoader({ prepare, capture, prefetch, now = Date
       if (!isWanted()) return;
       const capturedAt = now();
       attempts.set(key, capturedAt);
-      const address = await withinTime(capture(camera.deviceSerial, getChannel(camera), token));
-      if (!isWanted() || !isWebAddress(address)) return;
+      const captured = await withinTime(capture(camera.deviceSerial, getChannel(camera), token));
+      if (!isWanted() || !isWebAddress(captured)) return;
+      const address = toSecureAddress(captured);
       if ((await withinTime(prefetch(address))) === false || !isWanted()) return;
       const fileId = cache.get(key)?.fileId ?? toText(camera.fileId);
       const entry: CameraCoverEntry = { uri: address, capturedAt, deviceId: camera.deviceId, fileId };

@@ -1,4 +1,5 @@
 import { toText } from '@/lib/text';
+import { toSecureAddress } from '@/services/secureAddress';
 import { getApiBaseUrl } from '@/services/serverArea';
 
 export type AlarmMediaItem = {
@@ -33,7 +34,7 @@ function resolveAddress(value: string, baseUrl: string): string | null {
       return null;
     }
   }
-  if (/^https?:\/\//i.test(address)) return address;
+  if (/^https?:\/\//i.test(address)) return toSecureAddress(address);
   return /^\/(?!\/)/.test(address) ? baseUrl + address : null;
 }
 

@@ -149,7 +149,12 @@ it.each<[string, string | null, string, object[]]>([
     ],
   ],
   ['quotes', 'VIDEO="/a b.mp4" , opened', 'opened', [{ type: 'video', uri: `${base}/a b.mp4` }]],
-  ['an escaped address', 'image=https%3A%2F%2Fh%2Fa image=https%3A%2F%E0%A4%A', 'image=https%3A%2F%E0%A4%A', [{ type: 'image', uri: 'https://h/a' }]],
+  [
+    'an escaped address over plain HTTP',
+    'image=http%3A%2F%2Fh%2Fa image=https%3A%2F%E0%A4%A',
+    'image=https%3A%2F%E0%A4%A',
+    [{ type: 'image', uri: 'https://h/a' }],
+  ],
   ['a picture named twice', 'image=/a, image=/a', '', [{ type: 'image', uri: `${base}/a` }]],
   ['a secret', 'Lock opened，password=1234，by Ann', 'Lock opened by Ann', []],
   ['nothing', null, '', []],
