@@ -15,6 +15,8 @@ const isNearEnd = ({ contentOffset, contentSize, layoutMeasurement }: NativeScro
 /** A tab of a device page: one column that can be pulled down. */
 export const DeviceScroll = ({ pull, scrollEnabled, onNearEnd, children }: Props) => (
   <ScrollView
+    // A tab without buttons could not be scrolled by key otherwise.
+    tabIndex={0}
     style={{ flex: 1 }}
     showsVerticalScrollIndicator={false}
     scrollEnabled={scrollEnabled}
