@@ -39,14 +39,14 @@ type PutOptions = {
 };
 
 /** Shows at once what the service has accepted. What isn't known, or no longer, stays so. */
-export function putAnswer<T>(answer: Pick<Answer<T>, 'key' | 'holds'>, change: (former: T) => T, { settlesMs = 0 }: PutOptions = {}) {
+export function putAnswer<T>(answer: Pick<Answer<T>, 'key' | 'read' | 'holds'>, change: (former: T) => T, { settlesMs = 0 }: PutOptions = {}) {
   const query = findQuery(ownKey(answer.key));
   if (query) putInto<T>(query, change, settlesMs, answer.holds === 'state');
 }
 
 /** The same for all answers whose keys begin so, such as the lists that hold one device. */
-export function putAnswers<T>(queryKey: QueryKey, change: (former: T) => T) {
-  for (const query of queryClient.getQueryCache().findAll({ queryKey })) putInto<T>(query, change, 0, false);
+export function putAnswers<T>(queryKey: QueryKey, change: (former: T) => T, holds?: Answer<T>['holds']) {
+  for (const query of queryClient.getQueryCache().findAll({ queryKey })) putInto<T>(query, change, 0, holds === 'state');
 }
 
 function putInto<T>(query: Query, change: (former: T) => T, settlesMs: number, isState: boolean) {
