@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { existsSync } from 'node:fs';
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import os from 'node:os';
@@ -10,15 +11,40 @@ import { createStaticFiles } from '../demo/staticFiles';
 import { startApp } from '../journeys/app';
 import { findBrowser } from '../journeys/browser';
 
-/** Starts of the app beside starts of an empty Expo app, on the same machine, in the same browser, served alike. */
+/**
+ * Starts of the app beside starts of an empty Expo app and of Expo's own starter project, on the same machine, in the same browser, served alike.
+ * The browser asks for reduced motion, so the start-up animation is left out.
+ */
 
 const ROUNDS = 9;
 const emptyApp = fileURLToPath(new URL('./empty-app', import.meta.url));
 const emptyBuild = fileURLToPath(new URL('../build/empty-app', import.meta.url));
 
-async function serveEmptyApp() {
-  execFileSync('expo', ['export', '--platform', 'web', '--output-dir', emptyBuild], { cwd: emptyApp, env: { ...process.env, CI: '1', EXPO_OFFLINE: '1' } });
-  const serve = createStaticFiles(emptyBuild);
+const starterDir = fileURLToPath(new URL('../build/starter-app', import.meta.url));
+const starterApp = path.join(starterDir, 'package');
+const starterBuild = path.join(starterDir, 'web');
+
+const exportWeb = (cwd: string, output: string) =>
+  execFileSync('expo', ['export', '--platform', 'web', '--output-dir', output], { cwd, env: { ...process.env, CI: '1', EXPO_OFFLINE: '1' } });
+
+/** Fetches Expo's starter project for the version that the app uses, once, and builds it as a single page. */
+async function buildStarter() {
+  if (existsSync(starterBuild)) return;
+  const expo = JSON.parse(await readFile(new URL('../node_modules/expo/package.json', import.meta.url), 'utf8')) as { version: string };
+  await rm(starterDir, { recursive: true, force: true });
+  await mkdir(starterDir, { recursive: true });
+  const npm = (cwd: string, ...args: string[]) => execFileSync('npm', args, { cwd, stdio: ['ignore', 'pipe', 'inherit'] }).toString();
+  const archive = npm(starterDir, 'pack', `expo-template-default@${expo.version.split('.')[0]}`, '--silent').trim();
+  execFileSync('tar', ['xzf', archive], { cwd: starterDir });
+  npm(starterApp, 'install', '--no-audit', '--no-fund');
+  const settings = path.join(starterApp, 'app.json');
+  const { expo: config } = JSON.parse(await readFile(settings, 'utf8')) as { expo: { web: object } };
+  await writeFile(settings, JSON.stringify({ expo: { ...config, web: { ...config.web, output: 'single' } } }));
+  exportWeb(starterApp, starterBuild);
+}
+
+async function serveBuild(folder: string) {
+  const serve = createStaticFiles(folder);
   const server = createServer((request, response) => void serve(request, response, request.url!.split('?')[0]!));
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   return { address: `http://127.0.0.1:${(server.address() as AddressInfo).port}/`, close: () => server.close() };
@@ -43,8 +69,10 @@ async function measure(page: Page, address: string, text: string) {
 
 const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
+exportWeb(emptyApp, emptyBuild);
+await buildStarter();
 const app = await startApp();
-const empty = await serveEmptyApp();
+const [empty, starter] = [await serveBuild(emptyBuild), await serveBuild(starterBuild)];
 const profiles: string[] = [];
 
 /** A browser with a profile on disk, which keeps compiled scripts between visits as a user's does. */
@@ -67,6 +95,7 @@ try {
 
   const starts = [
     { name: 'empty app, first text', browser: owner, address: empty.address, text: 'Open up' },
+    { name: "Expo's starter, first text", browser: owner, address: starter.address, text: 'Welcome' },
     { name: 'sign-in screen', browser: stranger, address: `${app.demo.address}/`, text: 'Welcome' },
     { name: 'home tab, first live numbers', browser: owner, address: `${app.demo.address}/`, text: '\\d\\s*kW' },
   ].map((start) => ({ ...start, inNewTab: [] as { wall: number; busy: number }[], onReload: [] as { wall: number; busy: number }[] }));
@@ -83,19 +112,22 @@ try {
     }
   }
   for (const kind of ['inNewTab', 'onReload'] as const) {
-    console.log(`\n${{ inNewTab: 'In a new tab', onReload: 'On a reload' }[kind].padEnd(32)}   time   times the empty app   busy   times`);
-    const [base] = starts;
+    const title = { inNewTab: 'In a new tab', onReload: 'On a reload' }[kind];
+    const [base, common] = starts;
+    console.log(`\n${title.padEnd(32)}     time   times empty   times starter      busy   times empty   times starter`);
     for (const { name, ...start } of starts) {
-      const [wall, busy] = (['wall', 'busy'] as const).map((measured) => {
-        const [own, its] = [start, base!].map((one) => median(one[kind].map((time) => time[measured])));
-        return { time: own!.toFixed(0), ratio: (own! / its!).toFixed(2) };
+      const columns = (['wall', 'busy'] as const).map((measured) => {
+        const [own, its, starters] = [start, base!, common!].map((one) => median(one[kind].map((time) => time[measured])));
+        return `${own!.toFixed(0).padStart(6)} ms ${(own! / its!).toFixed(2).padStart(13)} ${(own! / starters!).toFixed(2).padStart(15)}`;
       });
-      console.log(`${name.padEnd(32)} ${wall!.time.padStart(4)} ms ${wall!.ratio.padStart(14)} ${busy!.time.padStart(13)} ms ${busy!.ratio.padStart(7)}`);
+      console.log(name.padEnd(32) + columns.join(' '));
     }
   }
+  console.log('\nThe start-up animation is left out.');
 } finally {
   await Promise.all([stranger.close(), owner.close()]);
   await Promise.all(profiles.map((profile) => rm(profile, { recursive: true, force: true })));
   empty.close();
+  starter.close();
   await app.close();
 }
