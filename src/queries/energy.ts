@@ -1,7 +1,13 @@
-import { loadDeviceOverview } from '@/models/energyDevices/deviceOverview';
 import { readNumber } from '@/lib/read';
-import { requireSuccess } from '@/services/answers';
-import { getEnergyAlarmCount } from '@/services/api/energy';
+import { normalizeData } from '@/lib/siteTime';
+import { toDeviceOverview, type DeviceCategory } from '@/models/energyDevices/deviceOverview';
+import { getEnergyOverviewPeriodType, transformGenerationStats, type EnergyOverviewPeriod } from '@/models/statistics/generation';
+import { transformHomeSocRows } from '@/models/statistics/homeSoc';
+import { requireRecord, requireRecords, requireSuccess } from '@/services/answers';
+import { getEnergyAlarmCount, getEnergyLoadMonitor, getGenerationStats } from '@/services/api/energy';
+import { listHomeSoc } from '@/services/api/home';
+import { searchSiteDeviceMonitor } from '@/services/api/siteDeviceMonitor';
+import { useSiteStore } from '@/stores/site';
 import { peekStatus, readStatus } from './homeRunStatus';
 import { useLiveQuery } from './useLiveQuery';
 
@@ -11,11 +17,14 @@ export const STATISTICS_MS = 300_000;
 /** Whatever is known of a site's energy: a pull asks for all of it anew. */
 export const energyKey = (siteId: string) => ['energy', siteId];
 
+export const readSiteDevices = async (siteId: string, category?: DeviceCategory | 'all', signal?: AbortSignal) =>
+  toDeviceOverview(normalizeData(requireRecord(await searchSiteDeviceMonitor({ homeId: siteId, domain: 1 }, signal))), siteId, category);
+
 /** The energy devices of a site. */
 export const useSiteDevices = (siteId: string) =>
   useLiveQuery({
     key: [...energyKey(siteId), 'devices'],
-    read: (signal) => loadDeviceOverview({ homeId: siteId }, signal),
+    read: (signal) => readSiteDevices(siteId, 'all', signal),
     everyMs: LIVE_MS,
     enabled: siteId !== '',
   });
@@ -42,3 +51,43 @@ export const useEnergyAlarmCount = (siteId: string, enabled: boolean) =>
     everyMs: LIVE_MS,
     enabled: enabled && siteId !== '',
   });
+
+/** How much each of a site's loads used over a period. */
+export const useLoadMonitor = (siteId: string, period: EnergyOverviewPeriod) =>
+  useLiveQuery({
+    key: [...energyKey(siteId), 'loads', period],
+    async read(signal) {
+      const figures = requireSuccess(await getEnergyLoadMonitor(siteId, getEnergyOverviewPeriodType(period), signal)) ?? {};
+      if (figures.degraded === true) throw new Error('getEnergyLoadMonitor degraded');
+      return figures;
+    },
+    everyMs: LIVE_MS,
+    enabled: siteId !== '',
+  });
+
+/** Fails rather than show half a period. */
+export async function readGeneration(siteId: string, period: EnergyOverviewPeriod, signal?: AbortSignal) {
+  const data = requireRecord(await getGenerationStats({ homeId: siteId, periodType: getEnergyOverviewPeriodType(period) }, signal));
+  if (data.dataComplete === false) throw new Error('generation stats incomplete');
+  return transformGenerationStats(data);
+}
+
+/** What a site's panels gave and what it bought over a period. */
+export const useGeneration = (siteId: string, period: EnergyOverviewPeriod) =>
+  useLiveQuery({
+    key: [...energyKey(siteId), 'generation', period],
+    read: (signal) => readGeneration(siteId, period, signal),
+    everyMs: STATISTICS_MS,
+    enabled: siteId !== '',
+  });
+
+/** The charge of a site's battery over the last 24 hours. */
+export function useHomeSoc(siteId: string) {
+  const timeZone = useSiteStore((state) => state.siteTimezone);
+  return useLiveQuery({
+    key: [...energyKey(siteId), 'soc', timeZone],
+    read: async (signal) => transformHomeSocRows(requireRecords(await listHomeSoc(siteId, signal)), timeZone),
+    everyMs: STATISTICS_MS,
+    enabled: siteId !== '',
+  });
+}

@@ -1,53 +1,95 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { loadDeviceLedger, type DeviceDetailQuery } from '@/models/energyDevices/actionTree';
-import { loadDeviceBrief } from '@/models/energyDevices/deviceBrief';
-import { loadDeviceDetailSections } from '@/models/energyDevices/deviceSections';
-import { loadInverterAnalysis } from '@/models/energyDevices/inverterAnalysis';
-import { loadDeviceSettingDetail, storeTexts, type DeviceSettingQuery, type SettingDetail } from '@/models/energyDevices/settingForm';
-import { loadEleStatistics } from '@/models/statistics/energyFlow';
-import type { DeviceBrief } from '@/services/api/energyDevice';
+import { isRecord, readRecords, type Loose } from '@/lib/read';
+import { normalizeData } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
+import type { DeviceDetailQuery } from '@/models/energyDevices/actionTree';
+import { buildDeviceSections, type DeviceDetailSections } from '@/models/energyDevices/deviceSections';
+import { buildInverterAnalysis, getAnalysisTypeNumber } from '@/models/energyDevices/inverterAnalysis';
+import { requireSuccess, ServiceRefusal } from '@/services/answers';
+import { getDeviceActionTree, getListBrief, getTypeEleStatistics, type DeviceBrief } from '@/services/api/energyDevice';
+import { fetchEleStatistics } from '@/services/api/statistics';
 import { queryClient } from '@/stores/queryClient';
-import { energyKey } from './energy';
+import { energyKey, LIVE_MS } from './energy';
 import { useLiveQuery, useVisit } from './useLiveQuery';
 
-const REFRESH_MS = 60_000;
-
 /** What a device's page shows: it begins anew with each visit, follows that page alone, and stays while another one lies above. */
-const useDeviceQuery = <T>(key: QueryKey, read: (signal: AbortSignal) => Promise<T>, enabled: boolean) =>
-  useLiveQuery({ key: [...key, useVisit()], read, everyMs: REFRESH_MS, inBackground: true, enabled });
+const useDeviceQuery = <T>(key: QueryKey, read: (signal: AbortSignal) => Promise<T>, enabled?: boolean) =>
+  useLiveQuery({ key: [...key, useVisit()], read, everyMs: LIVE_MS, inBackground: true, enabled });
 
 /** All that is known of one device begins so. */
 export const energyDeviceKey = (deviceId: string | undefined) => ['energyDevice', deviceId];
+
+/** A device as the service describes it. What the answer holds counts, whatever its code; a refusal that holds nothing throws. */
+export async function readDeviceTree(query: DeviceDetailQuery, actionType: string, level: 0 | 1): Promise<Loose | null> {
+  const answer = await getDeviceActionTree({
+    containerId: query.homeId,
+    parentId: query.parentId,
+    actionType,
+    factoryType: query.factoryType,
+    deviceType: query.deviceTypeId,
+    deviceId: query.deviceId,
+    level,
+  });
+  if (isRecord(answer?.data)) return answer.data;
+  requireSuccess(answer);
+  return null;
+}
+
+/** What a device shows: its states and its measured values. */
+export const readDeviceLedger = (query: DeviceDetailQuery) => readDeviceTree(query, 'device_ledger', 0);
 
 /** The members of a query that the service is asked with. */
 const pick = ({ homeId, parentId, deviceTypeId, factoryType }: DeviceDetailQuery) => ({ homeId, parentId, deviceTypeId, factoryType });
 
 /** What a device shows now. */
-export const useDeviceLedger = (query: DeviceDetailQuery, enabled: boolean) =>
-  useDeviceQuery([...energyDeviceKey(query.deviceId), 'ledger', pick(query)], () => loadDeviceLedger(query), enabled);
+export const useDeviceLedger = (query: DeviceDetailQuery, enabled?: boolean) =>
+  useDeviceQuery([...energyDeviceKey(query.deviceId), 'ledger', pick(query)], () => readDeviceLedger(query), enabled);
+
+export async function readDeviceSections(query: DeviceDetailQuery): Promise<DeviceDetailSections> {
+  const answers = await Promise.allSettled([readDeviceTree(query, 'device_run_data', 1), readDeviceTree(query, 'device_param_config', 0)]);
+  const failures: unknown[] = answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : []));
+  // Who may see how a device runs need not be told how it is set.
+  if (failures.length === 2 || failures.some((failure) => !(failure instanceof ServiceRefusal))) throw failures[0];
+  const [runData, paramConfig] = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : null));
+  return buildDeviceSections(runData!, paramConfig!);
+}
 
 /** How a device runs, and the forms of its settings. */
-export const useDeviceSections = (query: DeviceDetailQuery, enabled: boolean) =>
-  useDeviceQuery([...energyDeviceKey(query.deviceId), 'sections', pick(query)], () => loadDeviceDetailSections(query), enabled);
+export const useDeviceSections = (query: DeviceDetailQuery) =>
+  useDeviceQuery([...energyDeviceKey(query.deviceId), 'sections', pick(query)], () => readDeviceSections(query));
 
-/** What the whole site has charged, discharged and generated. */
-export const useSiteTotals = (homeId: string, enabled: boolean) =>
-  useDeviceQuery(['siteTotals', homeId], (signal) => loadEleStatistics(homeId, signal), enabled);
+/** What the whole site has charged, discharged and generated today, this month, this year and in total, each with its unit. */
+export const useSiteTotals = (siteId: string) =>
+  useDeviceQuery(['siteTotals', siteId], async (signal) => normalizeData(requireSuccess(await fetchEleStatistics(siteId, signal))) ?? null, siteId !== '');
+
+export type AnalysisQuery = { siteId: string; deviceId?: string; typeKey: string };
+
+export async function readInverterAnalysis({ siteId, deviceId = '', typeKey }: AnalysisQuery) {
+  const answer = await getTypeEleStatistics({ homeId: siteId, type: getAnalysisTypeNumber(typeKey), deviceId });
+  const data: Loose = isRecord(answer.data) ? answer.data : (requireSuccess(answer), {});
+  return buildInverterAnalysis(data, typeKey);
+}
 
 /** What an inverter has done, of one type. Types that were looked at show their figures at once while the page stays. */
-export const useInverterAnalysis = (query: { homeId: string; deviceId?: string; typeKey: string }, enabled: boolean) =>
-  useDeviceQuery([...energyDeviceKey(query.deviceId), 'analysis', query.homeId, query.typeKey], () => loadInverterAnalysis(query), enabled);
+export const useInverterAnalysis = (query: AnalysisQuery) =>
+  useDeviceQuery(
+    [...energyDeviceKey(query.deviceId), 'analysis', query.siteId, query.typeKey],
+    () => readInverterAnalysis(query),
+    query.siteId !== '' && Boolean(query.deviceId),
+  );
 
-/** A form of settings as the device holds them now. */
-export function useDeviceSettings({ deviceId, ...query }: DeviceSettingQuery) {
-  const key = [...energyDeviceKey(deviceId), 'settings', query, useVisit()];
-  const settings = useLiveQuery({ key, read: () => loadDeviceSettingDetail({ deviceId, ...query }), everyMs: REFRESH_MS });
-  /** What the device was set to counts until it is read again; what was asked before would take it back. */
-  const store = (texts: Readonly<Record<string, string>>) => {
-    void queryClient.cancelQueries({ queryKey: key });
-    queryClient.setQueriesData<SettingDetail | null>({ queryKey: key }, (detail) => detail && storeTexts(detail, texts));
-  };
-  return { ...settings, store };
+type BriefQuery = { siteId: string; deviceId?: string; deviceTypeId?: string };
+
+/** The device's entry in the site's list, else the first; null when the list is empty. */
+export async function readDeviceBrief({ siteId, deviceId, deviceTypeId }: BriefQuery): Promise<DeviceBrief | null> {
+  // Some pages know a charger by another word than the service.
+  const typeId = deviceTypeId === 'chargingPile' ? 'charging_pile' : deviceTypeId;
+  const answer = await getListBrief({ homeId: siteId, deviceTypeId: toText(typeId) ? typeId : undefined });
+  const { data } = answer;
+  if (data && !Array.isArray(data)) throw new ServiceRefusal();
+  if (!data?.length) requireSuccess(answer);
+  const briefs = readRecords(data) as DeviceBrief[];
+  return briefs.find((brief) => toText(brief.deviceId) === toText(deviceId)) ?? briefs[0] ?? null;
 }
 
 type BriefOptions = {
@@ -62,7 +104,7 @@ type BriefOptions = {
 /** What a device is. */
 export function useDeviceBrief({ homeId, deviceId, deviceTypeId, loadBrief, enabled }: BriefOptions) {
   const key = [...energyDeviceKey(deviceId), 'brief', { homeId, deviceTypeId }];
-  const read = async () => (loadBrief ? ((await loadBrief()) ?? null) : loadDeviceBrief({ homeId, deviceId, deviceTypeId }));
+  const read = async () => (loadBrief ? ((await loadBrief()) ?? null) : readDeviceBrief({ siteId: homeId, deviceId, deviceTypeId }));
   const query = useDeviceQuery<DeviceBrief | null>(key, read, enabled);
   /** Shows a new name at once; the next refresh brings the service's copy. Whatever else names the device asks again. */
   const rename = (deviceName: string) => {

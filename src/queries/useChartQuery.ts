@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import type { QueryKey } from '@tanstack/react-query';
+import { STATISTICS_MS } from './energy';
 import { useLiveQuery } from './useLiveQuery';
 
-const REFRESH_MS = 300_000;
 const BURST_MS = 300;
 
 /** A burst of changes counts twice at most: with its first and with its last. */
@@ -24,23 +24,36 @@ function useCalmed<T>(key: string, value: T): T {
 type Options<T> = {
   /** What the chart shows: its kind, its time, its site or device. */
   key: QueryKey;
-  read: () => Promise<T>;
+  read: (signal: AbortSignal) => Promise<T>;
   enabled?: boolean;
   /** While this stays the same, the last chart stays until the new one is there. Its data must tell what they are. */
   keepWhile?: string;
 };
 
-/** The data of a chart on a device's page. A failed refresh takes them away; what was asked before never shows under a new choice. */
+export type Chart<T> = ReturnType<typeof useChartQuery<T>>;
+
+/** The data of a chart. What was asked before never shows under a new choice. */
 export function useChartQuery<T>({ key, read, enabled = true, keepWhile }: Options<T>) {
   const text = JSON.stringify(key);
   const asked = useCalmed(text, { text, key, read });
-  const query = useLiveQuery({ key: ['chart', ...asked.key], read: asked.read, everyMs: REFRESH_MS, remembers: false, inBackground: true, enabled });
+  const query = useLiveQuery({ key: ['chart', ...asked.key], read: asked.read, everyMs: STATISTICS_MS, inBackground: true, enabled });
   const isCurrent = asked.text === text;
-  const answer = isCurrent && !query.error ? query.data : undefined;
+  const answer = isCurrent ? query.data : undefined;
 
   const [kept, setKept] = useState({ answer, keepWhile });
   if (answer !== undefined && (answer !== kept.answer || keepWhile !== kept.keepWhile)) setKept({ answer, keepWhile });
-  const isWaiting = enabled && (!isCurrent || query.state === 'loading');
-  const data = answer ?? (isWaiting && keepWhile !== undefined && keepWhile === kept.keepWhile ? kept.answer : undefined);
-  return { data, isLoading: isWaiting && data === undefined, hasFailed: isCurrent && Boolean(query.error), refresh: query.refresh };
+  const state = isCurrent ? query.state : 'loading';
+  const isWaiting = enabled && state === 'loading';
+  const last = answer ?? (isWaiting && keepWhile !== undefined && keepWhile === kept.keepWhile ? kept.answer : undefined);
+  const hasFailed = isCurrent && Boolean(query.error);
+  return {
+    /** The chart on a device's page: a failed refresh takes it away. */
+    data: hasFailed ? undefined : last,
+    /** The chart in full screen, which stays. */
+    last,
+    isLoading: isWaiting && last === undefined,
+    hasFailed,
+    state,
+    refresh: query.refresh,
+  };
 }

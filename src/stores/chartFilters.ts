@@ -1,7 +1,5 @@
 import { formatNowKey, formatPeriodKey, shiftDayKey, toStartEnd, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
-
-/** What time the energy overview covers. */
-export type EnergyOverviewPeriod = 'day' | 'week' | 'month' | 'year' | 'total';
+import type { EnergyOverviewPeriod } from '@/models/statistics/generation';
 
 export type ChartRange = TimeRange & { start: string; end?: string };
 

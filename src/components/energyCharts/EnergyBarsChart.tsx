@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import type { EnergyDualStatsSeries, EnergyStatsSeries } from '@/models/statistics/energyBars';
+import type { EnergyBars } from '@/models/statistics/energyBars';
 import BarLineChart from '../charts/BarLineChart';
 
 const looks = {
@@ -8,8 +8,6 @@ const looks = {
   pv: { bar: 'generated', line: 'totalGenerated', color: '#3b82f6' },
   load: { bar: 'used', line: 'totalUsed', color: '#3b82f6' },
 };
-
-export type EnergyBars = { tab: keyof typeof looks; series: EnergyStatsSeries | EnergyDualStatsSeries };
 
 type Props = { data: EnergyBars; height?: number; isLoading?: boolean };
 

@@ -1,7 +1,5 @@
 import { toDeviceDisplayText } from '@/lib/displayText';
 import { firstText, isRecord, readRecords, type Loose } from '@/lib/read';
-import { requireSuccess } from '@/services/answers';
-import { getDeviceActionTree } from '@/services/api/energyDevice';
 
 /** Which device is asked for; the last three stand in for what its tree leaves out. */
 export type DeviceDetailQuery = {
@@ -15,25 +13,6 @@ export type DeviceDetailQuery = {
   sn?: string;
   alarmStatus?: string;
 };
-
-/** What the answer holds counts, whatever its code; a refusal that holds nothing throws. */
-export async function fetchDeviceActionTree(query: DeviceDetailQuery, actionType: string, level: 0 | 1): Promise<Loose | null> {
-  const answer = await getDeviceActionTree({
-    containerId: query.homeId,
-    parentId: query.parentId,
-    actionType,
-    factoryType: query.factoryType,
-    deviceType: query.deviceTypeId,
-    deviceId: query.deviceId,
-    level,
-  });
-  if (isRecord(answer?.data)) return answer.data;
-  requireSuccess(answer);
-  return null;
-}
-
-/** What a device shows: its states and its measured values. */
-export const loadDeviceLedger = (query: DeviceDetailQuery) => fetchDeviceActionTree(query, 'device_ledger', 0);
 
 export const getNodeItems = (node: Loose | null | undefined) => readRecords([node?.actionItem, node?.actionItemValue].find(Array.isArray));
 

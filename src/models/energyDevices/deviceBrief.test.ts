@@ -1,7 +1,5 @@
-import { afterEach, expect, it, vi } from 'vitest';
-import { formatAttributeName, formatExtendValue, getExtendRows, getStatusColor, loadDeviceBrief } from './deviceBrief';
-
-afterEach(() => void vi.unstubAllGlobals());
+import { expect, it } from 'vitest';
+import { formatAttributeName, formatExtendValue, getExtendRows, getStatusColor } from './deviceBrief';
 
 it.each([
   ['ratedPowerKw', 'Rated Power (kW)'],
@@ -50,21 +48,4 @@ it.each([
   ['--', '#9ca3af'],
 ])('colours the status %s', (status, expected) => {
   expect(getStatusColor(status)).toBe(expected);
-});
-
-it('finds a device among those of its type, and takes a refusal for no answer', async () => {
-  const answer = (body: object) =>
-    vi.stubGlobal(
-      'fetch',
-      vi.fn(async () => Response.json(body)),
-    );
-  const load = () => loadDeviceBrief({ homeId: '1', deviceId: '7' });
-  answer({ data: [{ deviceId: 6 }, { deviceId: 7 }] });
-  expect(await load()).toEqual({ deviceId: 7 });
-  answer({ data: [{ deviceId: 6 }] });
-  expect(await load()).toEqual({ deviceId: 6 });
-  answer({ code: '200', data: null });
-  expect(await load()).toBeNull();
-  answer({ code: '500', msg: 'busy' });
-  await expect(load()).rejects.toThrow('busy');
 });

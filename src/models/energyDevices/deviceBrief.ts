@@ -2,9 +2,7 @@ import { isDeviceEmptyText, toDeviceDisplayText } from '@/lib/displayText';
 import { firstText, readRecords } from '@/lib/read';
 import { formatYmdHmsFromTs, type Zone } from '@/lib/siteTime';
 import { isMissing, toText } from '@/lib/text';
-import { requireSuccess, ServiceRefusal } from '@/services/answers';
-import { getListBrief, type DeviceBrief } from '@/services/api/energyDevice';
-import type { Id } from '@/services/api/calls';
+import type { DeviceBrief } from '@/services/api/energyDevice';
 
 /** `field` names the row of a known field; the others carry their own label. */
 export type BriefRow = { key: string; field?: string; label: string; value: string; isSerial: boolean };
@@ -63,18 +61,4 @@ export function getExtendRows({ extendAttrs }: DeviceBrief, language: string, zo
 export function getStatusColor(status: string): string {
   if (/在线|online/i.test(status)) return '#22c55e';
   return /离线|offline/i.test(status) ? '#ef4444' : '#9ca3af';
-}
-
-type BriefQuery = { homeId: Id; deviceId?: string; deviceTypeId?: string };
-
-/** The device's entry in the site's list, else the first; null when the list is empty. */
-export async function loadDeviceBrief({ homeId, deviceId, deviceTypeId }: BriefQuery): Promise<DeviceBrief | null> {
-  // Some pages know a charger by another word than the service.
-  const typeId = deviceTypeId === 'chargingPile' ? 'charging_pile' : deviceTypeId;
-  const answer = await getListBrief({ homeId, deviceTypeId: toText(typeId) ? typeId : undefined });
-  const { data } = answer;
-  if (data && !Array.isArray(data)) throw new ServiceRefusal();
-  if (!data?.length) requireSuccess(answer);
-  const briefs = readRecords(data) as DeviceBrief[];
-  return briefs.find((brief) => toText(brief.deviceId) === toText(deviceId)) ?? briefs[0] ?? null;
 }

@@ -1,7 +1,7 @@
 import { DEVICE_EMPTY_TEXT, isDeviceEmptyText, toDeviceDisplayText } from '@/lib/displayText';
-import { parseRecord, readOr, type Loose } from '@/lib/read';
+import { parseRecord, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { getDeviceInfo, getItemDisplayValue, getNodeItems, loadDeviceLedger, namesPower, type DeviceDetailQuery } from './actionTree';
+import { getDeviceInfo, getItemDisplayValue, getNodeItems, namesPower, type DeviceDetailQuery } from './actionTree';
 import { getDeviceBadgeColor, type BadgeColor } from './badgeColor';
 
 export type DeviceDetailMetric = { key: string; label: string; value: string; unit: string };
@@ -72,9 +72,3 @@ export function buildDeviceOverview(root: Loose | null, query: DeviceDetailQuery
     secondaryMetrics: getGroup('2').map((item, index) => toMetric(item, String(index))),
   };
 }
-
-export const getDeviceDetailOverview = (query: DeviceDetailQuery): Promise<DeviceDetail | null> =>
-  readOr('getDeviceDetailOverview', null, async () => {
-    const root = await loadDeviceLedger(query);
-    return root && buildDeviceOverview(root, query);
-  });

@@ -1,9 +1,6 @@
-import { firstText, isRecord, readOr, readRecords, toFiniteNumber, type Loose } from '@/lib/read';
+import { firstText, isRecord, readRecords, toFiniteNumber, type Loose } from '@/lib/read';
 import { toDeviceDisplayText } from '@/lib/displayText';
-import { normalizeData } from '@/lib/siteTime';
 import { isMissing, toText } from '@/lib/text';
-import { requireRecord } from '@/services/answers';
-import { searchSiteDeviceMonitor } from '@/services/api/siteDeviceMonitor';
 
 export type DeviceCategory = 'pcs' | 'battery' | 'communicationRod' | 'meter' | 'pv' | 'chargingPile' | 'smartPanel';
 
@@ -140,14 +137,3 @@ export function toDeviceOverview(data: unknown, homeId: string, category: Device
     deviceTypeIds: groups.map(({ deviceTypeId }) => toText(deviceTypeId)).filter(Boolean),
   };
 }
-
-type SiteQuery = { homeId: unknown; category?: DeviceCategory | 'all' };
-
-export async function loadDeviceOverview({ homeId, category }: SiteQuery, signal?: AbortSignal): Promise<DeviceOverviewResult> {
-  const id = toText(homeId);
-  return toDeviceOverview(normalizeData(requireRecord(await searchSiteDeviceMonitor({ homeId: id, domain: 1 }, signal))), id, category);
-}
-
-/** For pages that take a failure for a site without devices. */
-export const listDeviceOverview = (query: SiteQuery): Promise<DeviceOverviewResult> =>
-  readOr('listDeviceOverview', toDeviceOverview(null, toText(query.homeId)), () => loadDeviceOverview(query));

@@ -1,9 +1,8 @@
 import i18n from '@/i18n';
 import { isDeviceEmptyText, toDeviceDisplayText } from '@/lib/displayText';
-import { firstText, readOr, type Loose } from '@/lib/read';
+import { firstText, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { ServiceRefusal } from '@/services/answers';
-import { fetchDeviceActionTree, getItemDisplayValue, getNodeChildren, getNodeItems, type DeviceDetailQuery } from './actionTree';
+import { getItemDisplayValue, getNodeChildren, getNodeItems } from './actionTree';
 
 export type DeviceRunningSection = { key: string; title: string; items: { key: string; label: string; value: string }[] };
 
@@ -49,15 +48,3 @@ export function buildDeviceSections(runData: Loose | null, paramConfig: Loose | 
     })),
   };
 }
-
-export async function loadDeviceDetailSections(query: DeviceDetailQuery): Promise<DeviceDetailSections> {
-  const answers = await Promise.allSettled([fetchDeviceActionTree(query, 'device_run_data', 1), fetchDeviceActionTree(query, 'device_param_config', 0)]);
-  const failures: unknown[] = answers.flatMap((answer) => (answer.status === 'rejected' ? [answer.reason] : []));
-  // Who may see how a device runs need not be told how it is set.
-  if (failures.length === 2 || failures.some((failure) => !(failure instanceof ServiceRefusal))) throw failures[0];
-  const [runData, paramConfig] = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : null));
-  return buildDeviceSections(runData!, paramConfig!);
-}
-
-export const getDeviceDetailSections = (query: DeviceDetailQuery): Promise<DeviceDetailSections | null> =>
-  readOr('getDeviceDetailSections', null, () => loadDeviceDetailSections(query));

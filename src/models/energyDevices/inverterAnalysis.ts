@@ -1,9 +1,7 @@
 import { toDeviceDisplayText } from '@/lib/displayText';
-import { isRecord, readOr, type Loose } from '@/lib/read';
+import { isRecord, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { requireSuccess } from '@/services/answers';
-import type { Id } from '@/services/api/calls';
-import { getTypeEleStatistics, type EleStatisticsType } from '@/services/api/energyDevice';
+import type { EleStatisticsType } from '@/services/api/energyDevice';
 
 type Period = 'day' | 'month' | 'total';
 type InverterAnalysisMetricSpec = { period: Period; field: string; label: string };
@@ -86,16 +84,12 @@ export function getMetricTextKey(label: string): string {
   return text ? `device-v2.analysis.${period === 'day' ? 'today' : period}${text}` : label;
 }
 
-type AnalysisQuery = { homeId?: Id | null; deviceId?: Id | null; typeKey: string };
+const findType = (typeKey: string) => types.find(({ key }) => key === typeKey) ?? types[0];
 
-/** What an inverter has done, of one type; null without a site or a device. */
-export async function loadInverterAnalysis({ homeId, deviceId, typeKey }: AnalysisQuery): Promise<InverterAnalysis | null> {
-  const [site, device] = [toText(homeId), toText(deviceId)];
-  if (!site || !device) return null;
-  const { key, type, metrics } = types.find((entry) => entry.key === typeKey) ?? types[0];
-  const answer = await getTypeEleStatistics({ homeId: site, type, deviceId: device });
-  const data: Loose = isRecord(answer.data) ? answer.data : (requireSuccess(answer), {});
+/** What the service calls a type. */
+export const getAnalysisTypeNumber = (typeKey: string): EleStatisticsType => findType(typeKey).type;
+
+export function buildInverterAnalysis(data: Loose, typeKey: string): InverterAnalysis {
+  const { key, metrics } = findType(typeKey);
   return { topGroups: [{ key, label: key, items: metrics.map(({ period, field, label }) => buildAnalysisMetric(data[period], field, label)) }] };
 }
-
-export const getInverterAnalysis = (query: AnalysisQuery) => readOr('getInverterAnalysis', null, () => loadInverterAnalysis(query));

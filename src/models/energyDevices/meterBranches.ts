@@ -1,7 +1,7 @@
 import { toDeviceDisplayText } from '@/lib/displayText';
-import { parseRecord, readOr, type Loose } from '@/lib/read';
+import { parseRecord, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { getNodeItems, loadDeviceLedger, namesPower, type DeviceDetailQuery } from './actionTree';
+import { getNodeItems, namesPower, type DeviceDetailQuery } from './actionTree';
 import { buildDeviceOverview, type DeviceDetail } from './deviceDetail';
 
 /** One circuit of a meter, and the points that measure its power. */
@@ -41,10 +41,3 @@ export function buildMeterOverview(root: Loose, query: DeviceDetailQuery, wanted
   const shown = isBranched ? items.filter((item) => ['', key].includes(getBranchKey(item))) : items;
   return { detail: buildDeviceOverview({ ...root, actionItem: shown }, query, key === '2' ? toSecondBranchLabel : undefined), branches };
 }
-
-/** The overview of the wanted branch, or of the first when the meter has no such branch. */
-export const getMeterDeviceDetailOverview = (query: DeviceDetailQuery, branchKey?: string): Promise<MeterDeviceDetailOverview> =>
-  readOr('getMeterDeviceDetailOverview', { detail: null, branches: [] }, async () => {
-    const root = await loadDeviceLedger(query);
-    return root ? buildMeterOverview(root, query, branchKey) : { detail: null, branches: [] };
-  });

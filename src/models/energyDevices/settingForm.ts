@@ -1,6 +1,6 @@
-import { firstText, isRecord, parseRecord, readOr, readRecords, type Loose } from '@/lib/read';
+import { firstText, isRecord, parseRecord, readRecords, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
-import { fetchDeviceActionTree, getDeviceInfo, getNodeChildren, getNodeItems, type DeviceDetailQuery } from './actionTree';
+import { getDeviceInfo, getNodeChildren, getNodeItems, type DeviceDetailQuery } from './actionTree';
 
 /** `value` as the service sends it. */
 export type SettingOption = { label: string; value: unknown };
@@ -46,6 +46,16 @@ export function storeTexts(detail: SettingDetail, texts: Readonly<Record<string,
   const store = (leaf: SettingLeaf) => ({ ...leaf, value: texts[leaf.key] ?? leaf.value });
   return { ...detail, fields: detail.fields.map((field) => (field.type === 'group' ? { ...field, children: field.children.map(store) } : store(field))) };
 }
+
+type Texts = Readonly<Record<string, string | undefined>>;
+
+/** The fields whose text differs from what the service holds, as it is told of them. */
+export const listSettingChanges = (detail: SettingDetail, values: Texts) =>
+  getSettingLeaves(detail)
+    .map((field) => ({ field, text: values[field.key] ?? '' }))
+    .filter(({ field, text }) => text !== String(field.value ?? ''))
+    .map(({ field, text }) => ({ key: firstText(field.submitKey, field.key), value: text, ...(field.rawType && { valueType: field.rawType }) }))
+    .filter(({ key }) => key);
 
 type SettingItem = { key: string; label: string; type: string; source: Loose };
 
@@ -128,10 +138,3 @@ export function buildSettingDetail(root: Loose | null, actionType: string): Sett
 }
 
 export type DeviceSettingQuery = DeviceDetailQuery & { targetActionType?: string; settingKey?: string };
-
-export async function loadDeviceSettingDetail({ targetActionType, settingKey, ...query }: DeviceSettingQuery): Promise<SettingDetail | null> {
-  const actionType = firstText(targetActionType, settingKey);
-  return actionType ? buildSettingDetail(await fetchDeviceActionTree(query, actionType, 0), actionType) : null;
-}
-
-export const getDeviceSettingDetail = (query: DeviceSettingQuery) => readOr('getDeviceSettingDetail', null, () => loadDeviceSettingDetail(query));

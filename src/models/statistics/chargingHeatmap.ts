@@ -1,8 +1,6 @@
-import { readNumber, readOr, readRecords, toFiniteNumber } from '@/lib/read';
-import { formatDayKeyFromTs, formatNowKey, shiftDayKey, toStartEnd, type Zone } from '@/lib/siteTime';
-import type { Id } from '@/services/api/calls';
-import { requireRecords } from '@/services/answers';
-import { listStorageEleTimeMap, type HeatMapCell } from '@/services/api/statistics';
+import { readNumber, readRecords, toFiniteNumber } from '@/lib/read';
+import { formatDayKeyFromTs, shiftDayKey, toStartEnd, type Zone } from '@/lib/siteTime';
+import type { HeatMapCell } from '@/services/api/statistics';
 
 /** A week of charging: a row for each day, newest first, and a column for each interval. */
 export type ChargingHeatmapData = {
@@ -14,9 +12,8 @@ export type ChargingHeatmapData = {
 };
 
 const DAYS = 7;
-const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;
 
-function createEmptyWeek(lastDay: string, hoursPerColumn: 1 | 2): ChargingHeatmapData {
+export function createEmptyWeek(lastDay: string, hoursPerColumn: 1 | 2): ChargingHeatmapData {
   const columns = 24 / hoursPerColumn;
   return {
     days: Array.from({ length: DAYS }, (_, index) => shiftDayKey(lastDay, -index)),
@@ -49,18 +46,8 @@ export function toChargingHeatmap(data: unknown, lastDay: string, hoursPerColumn
   return { ...week, unit: cells[0]?.unit || week.unit };
 }
 
-type WeekQuery = { lastDay: string; hoursPerColumn: 1 | 2; homeId: Id; deviceId?: Id; timeZone?: Zone };
-
-export async function loadChargingHeatmap({ lastDay, hoursPerColumn, timeZone, ...device }: WeekQuery, signal?: AbortSignal): Promise<ChargingHeatmapData> {
-  const { startTime, endTime } = toStartEnd('hour', shiftDayKey(lastDay, 1 - DAYS), lastDay, timeZone);
-  const cells = requireRecords(await listStorageEleTimeMap({ startTime, endTime, ...device, hourMergeCount: hoursPerColumn }, signal));
-  return toChargingHeatmap(cells, lastDay, hoursPerColumn, timeZone);
-}
-
-/** The week that ends with `day`, or today when that is no day key; without any charge when it can't be read. */
-export async function getChargingHeatmap(day: unknown, homeId: Id, hourMergeCount = 2, deviceId?: Id, timeZone?: Zone): Promise<ChargingHeatmapData> {
-  const hoursPerColumn = hourMergeCount === 1 ? 1 : 2;
-  const lastDay = typeof day === 'string' && DAY_KEY.test(day) ? day : formatNowKey('day', timeZone);
-  const query = { lastDay, hoursPerColumn, homeId, deviceId, timeZone } as const;
-  return readOr('getChargingHeatmap', createEmptyWeek(lastDay, hoursPerColumn), () => loadChargingHeatmap(query));
-}
+/** From the beginning of the first day to the end of the last. */
+export const getWeekRange = (lastDay: string, zone?: Zone) => {
+  const { startTime, endTime } = toStartEnd('hour', shiftDayKey(lastDay, 1 - DAYS), lastDay, zone);
+  return { startTime, endTime };
+};

@@ -1,16 +1,15 @@
-import { readOr, readRecords } from '@/lib/read';
-import { accumulate, formatPeriodKey, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
-import type { Id } from '@/services/api/calls';
-import { listEnergyBar, listRevenueBar, type ChartPoint, type ChartRequest, type EnergyBarKind } from '@/services/api/statistics';
-import { requireRecords } from '@/services/answers';
+import { readRecords } from '@/lib/read';
+import { accumulate, formatPeriodKey, type Period, type Zone } from '@/lib/siteTime';
+import type { ChartPoint, EnergyBarKind } from '@/services/api/statistics';
 import { buildTimeIndex, fillSeries, getPointKey, toValue } from './timeIndex';
-
-type RangeType = TimeRange['timeRangeType'];
 
 export type EnergyStatsSeries = { times: string[]; energy: number[]; daily: number[]; unit: 'kWh' };
 
 /** For the grid, `a` is sold and `b` purchased; for the storage, `a` is charged and `b` discharged. */
 export type EnergyDualStatsSeries = { times: string[]; a: number[]; b: number[]; dailyA: number[]; dailyB: number[]; unit: 'kWh' };
+
+/** The bars of what was chosen, under its name. */
+export type EnergyBars = { tab: EnergyBarKind; series: EnergyStatsSeries | EnergyDualStatsSeries };
 
 export type RevenueStatsSeries = { times: string[]; revenue: number[]; cumulative: number[]; currency: string };
 
@@ -46,65 +45,8 @@ export function toRevenueSeries(data: unknown, period: Period, zone?: Zone): Rev
   };
 }
 
-/** What a chart of bars shows. */
-export type BarQuery = ChartRequest & { period: Period; timeZone?: Zone };
-
-export async function loadEnergyStats(kind: EnergyBarKind, { period, timeZone, ...request }: BarQuery, signal?: AbortSignal): Promise<EnergyStatsSeries> {
-  return toEnergySeries(requireRecords(await listEnergyBar(kind, request, signal)), period, timeZone);
-}
-
-export async function loadEnergyDualStats(
-  kind: EnergyBarKind,
-  { period, timeZone, ...request }: BarQuery,
-  signal?: AbortSignal,
-): Promise<EnergyDualStatsSeries> {
-  return toEnergyDualSeries(requireRecords(await listEnergyBar(kind, request, signal)), period, timeZone);
-}
-
-export async function loadRevenueStats({ period, timeZone, ...request }: BarQuery, signal?: AbortSignal): Promise<RevenueStatsSeries> {
-  return toRevenueSeries(requireRecords(await listRevenueBar(request, signal)), period, timeZone);
-}
-
-// The same charts for pages that take a failure for an empty chart.
-
-export async function getEnergyStats(
-  kind: EnergyBarKind,
-  period: Period = 'day',
-  startTime: number,
-  endTime: number,
-  timeRangeType: RangeType,
-  homeId: Id,
-  deviceId?: Id,
-  timeZone?: Zone,
-): Promise<EnergyStatsSeries> {
-  const empty = toEnergySeries([], period);
-  if (kind !== 'load' && kind !== 'pv') return empty;
-  return readOr('getEnergyStats', empty, () => loadEnergyStats(kind, { period, timeZone, timeRangeType, startTime, endTime, homeId, deviceId }));
-}
-
-export function getEnergyDualStats(
-  kind: EnergyBarKind,
-  period: Period = 'day',
-  startTime: number,
-  endTime: number,
-  timeRangeType: RangeType,
-  homeId: Id,
-  deviceId?: Id,
-  timeZone?: Zone,
-): Promise<EnergyDualStatsSeries> {
-  const query = { period, timeZone, timeRangeType, startTime, endTime, homeId, deviceId };
-  return readOr('getEnergyDualStats', toEnergyDualSeries([], period), () => loadEnergyDualStats(kind, query));
-}
-
-export function getRevenueStats(
-  period: Period = 'day',
-  startTime: number,
-  endTime: number,
-  timeRangeType: RangeType,
-  homeId: Id,
-  deviceId?: Id,
-  timeZone?: Zone,
-): Promise<RevenueStatsSeries> {
-  const query = { period, timeZone, timeRangeType, startTime, endTime, homeId, deviceId };
-  return readOr('getRevenueStats', toRevenueSeries([], period), () => loadRevenueStats(query));
-}
+/** Grid and storage have two series: energy goes both ways. */
+export const toEnergyBars = (tab: EnergyBarKind, data: unknown, period: Period, zone?: Zone): EnergyBars => ({
+  tab,
+  series: (tab === 'grid' || tab === 'storage' ? toEnergyDualSeries : toEnergySeries)(data, period, zone),
+});

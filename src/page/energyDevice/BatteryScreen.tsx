@@ -4,7 +4,7 @@ import { EnergyDevicePage } from './EnergyDevicePage';
 
 export const BatteryScreen = () => (
   <EnergyDevicePage
-    renderData={(onName) => <DeviceDataTab deviceType="battery" isActive onDeviceTypeNameChange={onName} />}
-    renderAnalysis={() => <BatteryAnalysisTab isActive />}
+    renderData={(onName) => <DeviceDataTab deviceType="battery" onDeviceTypeNameChange={onName} />}
+    renderAnalysis={() => <BatteryAnalysisTab />}
   />
 );

@@ -4,7 +4,7 @@ import { EnergyDevicePage } from './EnergyDevicePage';
 
 export const InverterScreen = () => (
   <EnergyDevicePage
-    renderData={(onName) => <DeviceDataTab deviceType="inverter" isActive onDeviceTypeNameChange={onName} />}
-    renderAnalysis={() => <InverterAnalysisTab isActive />}
+    renderData={(onName) => <DeviceDataTab deviceType="inverter" onDeviceTypeNameChange={onName} />}
+    renderAnalysis={() => <InverterAnalysisTab />}
   />
 );

@@ -16,8 +16,8 @@ export function MeterScreen() {
   const chosen = meterBranches.find(({ key }) => key === meterBranchKey) ?? meterBranches[0];
   return (
     <EnergyDevicePage
-      renderData={(onName) => <DeviceDataTab {...branches} deviceType="meter" isActive onDeviceTypeNameChange={onName} />}
-      renderAnalysis={() => <MeterAnalysisTab {...branches} isActive meterConfigIds={chosen?.configIds} />}
+      renderData={(onName) => <DeviceDataTab {...branches} deviceType="meter" onDeviceTypeNameChange={onName} />}
+      renderAnalysis={() => <MeterAnalysisTab {...branches} meterConfigIds={chosen?.configIds} />}
     />
   );
 }

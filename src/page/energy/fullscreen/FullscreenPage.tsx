@@ -41,12 +41,12 @@ export function FullscreenPage() {
   }, [siteTimezone]);
   if (!isOpen) return <PageBackground />;
 
-  const homeId = params.homeId || site?.containerId || '';
+  const siteId = params.homeId || site?.containerId || '';
   switch (params.card) {
     case 'energyOverviewStats':
-      return <GenerationView homeId={homeId} />;
+      return <GenerationView siteId={siteId} />;
     case 'homeSoc':
-      return <HomeSocView homeId={homeId} />;
+      return <HomeSocView siteId={siteId} />;
     case 'energy':
       return <EnergyView />;
     case 'sankey':
@@ -60,7 +60,7 @@ export function FullscreenPage() {
     case 'batterySocPower':
       return <BatteryCurveView {...params} />;
     case 'chargingPileEnergy':
-      return <ChargerEnergyView {...params} homeId={homeId} />;
+      return <ChargerEnergyView {...params} siteId={siteId} />;
     default:
       return <ViewerFrame title={t('fullscreen.chargeHeatmap')} />;
   }

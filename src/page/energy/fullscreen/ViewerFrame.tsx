@@ -6,6 +6,7 @@ import { CloseButton } from '@/components/ui/CloseButton';
 import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
+import type { Chart } from '@/queries/useChartQuery';
 
 const MARGIN = 10;
 /** A legend on one line; longer ones are measured. */
@@ -15,14 +16,14 @@ type Props = {
   title: string;
   /** Stand above the chart. */
   controls?: ReactNode;
-  /** Stands in for a chart that could not be read. */
-  retry?: () => void;
+  /** What the chart shows. While it could not be read, the way to ask again stands in its place. */
+  of?: Pick<Chart<unknown>, 'state' | 'refresh'>;
   /** Draws the chart at a height. */
   children?: (height: number) => ReactNode;
 };
 
 /** A chart over the whole screen, below its title and its controls. */
-export function ViewerFrame({ title, controls, retry, children }: Props) {
+export function ViewerFrame({ title, controls, of, children }: Props) {
   const insets = useSafeAreaInsets();
   const close = useBackOnce({ withNavMask: true });
   const [room, setRoom] = useState(0);
@@ -46,8 +47,8 @@ export function ViewerFrame({ title, controls, retry, children }: Props) {
       </View>
       {controls}
       <View style={{ flex: 1 }} onLayout={({ nativeEvent }) => setRoom(Math.floor(nativeEvent.layout.height))}>
-        {retry ? (
-          <LoadState state="failed" onRetry={retry}>
+        {of?.state === 'failed' ? (
+          <LoadState state="failed" onRetry={() => void of.refresh()}>
             {null}
           </LoadState>
         ) : (

@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { LoadState } from '@/components/ui/LoadState';
-import { energyKey, STATISTICS_MS } from '@/queries/energy';
-import { useLiveQuery } from '@/queries/useLiveQuery';
+import type { EnergyOverviewPeriod } from '@/models/statistics/generation';
+import { useGeneration } from '@/queries/energy';
 import { OverviewCard } from '@/components/energyCard/OverviewCard';
-import { getEnergyOverviewStats, type EnergyOverviewPeriod } from '../overviewStats';
 import EnergyStatisticsControls from './EnergyStatisticsControls';
 import { FullScreenButton } from './FullScreenButton';
 import { emptyGenerationStats, GenerationChart } from './GenerationChart';
@@ -17,16 +16,7 @@ type Props = {
 /** What the site generated and bought over a period. */
 export default function EnergyStatisticsCard({ homeId, period, onPeriodChange }: Props) {
   const { t } = useTranslation();
-  const {
-    data: stats = emptyGenerationStats,
-    state,
-    refresh,
-  } = useLiveQuery({
-    key: [...energyKey(homeId), 'generation', period],
-    read: (signal) => getEnergyOverviewStats(homeId, period, signal),
-    everyMs: STATISTICS_MS,
-    enabled: homeId !== '',
-  });
+  const { data: stats = emptyGenerationStats, state, refresh } = useGeneration(homeId, period);
   return (
     <OverviewCard title={t('device-v2.energyOverview.energyStatistics')} headerRight={<FullScreenButton card="energyOverviewStats" homeId={homeId} />}>
       <EnergyStatisticsControls period={period} onPeriodChange={onPeriodChange} stats={stats} />

@@ -5,7 +5,7 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { EnergyPeriodSlider } from '../EnergyPeriodSlider';
-import { energyOverviewPeriods, type EnergyOverviewPeriod, type GenerationStats } from '../overviewStats';
+import { energyOverviewPeriods, type EnergyOverviewPeriod, type GenerationStats } from '@/models/statistics/generation';
 
 const formatTotal = (total: number | undefined) => (total === undefined ? DEVICE_EMPTY_TEXT : total.toLocaleString(undefined, { maximumFractionDigits: 2 }));
 

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import BarLineChart from '@/components/charts/BarLineChart';
-import { transformGenerationStats, type GenerationStats } from '../overviewStats';
+import { transformGenerationStats, type GenerationStats } from '@/models/statistics/generation';
 
 export const emptyGenerationStats = transformGenerationStats(null);
 

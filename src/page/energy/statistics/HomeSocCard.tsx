@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { LoadState } from '@/components/ui/LoadState';
 import { OverviewCard } from '@/components/energyCard/OverviewCard';
+import { useHomeSoc } from '@/queries/energy';
 import { FullScreenButton } from './FullScreenButton';
 import { HomeSocChart } from './HomeSocChart';
-import { useHomeSoc } from './useHomeSoc';
 
 /** The battery's charge over the last 24 hours. */
 export default function HomeSocCard({ homeId }: { homeId: string }) {

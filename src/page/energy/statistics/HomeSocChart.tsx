@@ -1,13 +1,15 @@
 import { useTranslation } from 'react-i18next';
 import LineChart from '@/components/charts/LineChart';
 import { percentAxis } from '@/components/energyCharts/axes';
-import type { HomeSocChartData } from '@/models/statistics/homeSoc';
+import { createEmptyHomeSocChartData, type HomeSocChartData } from '@/models/statistics/homeSoc';
 
 /** The series of each state, in the order of the legend: standby, charging, discharging. */
 const SERIES_OF_STATE = [2, 0, 1];
 
+const nothing = createEmptyHomeSocChartData();
+
 /** The battery's charge; the colour tells what the battery did. */
-export function HomeSocChart({ data, height, isLoading }: { data: HomeSocChartData; height: number; isLoading: boolean }) {
+export function HomeSocChart({ data = nothing, height, isLoading }: { data?: HomeSocChartData; height: number; isLoading: boolean }) {
   const { t } = useTranslation();
   const getOwner = (point: number) => SERIES_OF_STATE[data.states[point] ?? -1] ?? null;
   const toSeries = (name: string, color: string, values: (number | null)[]) =>

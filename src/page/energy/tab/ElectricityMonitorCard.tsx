@@ -5,15 +5,11 @@ import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityInd
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { convertEnergy } from '@/models/statistics/energyUnits';
-import { energyKey, LIVE_MS } from '@/queries/energy';
-import { useLiveQuery } from '@/queries/useLiveQuery';
-import { requireSuccess } from '@/services/answers';
-import { getEnergyLoadMonitor } from '@/services/api/energy';
-import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
+import { energyOverviewPeriods, type EnergyOverviewPeriod } from '@/models/statistics/generation';
+import { useLoadMonitor } from '@/queries/energy';
 import { EnergyPeriodSlider } from '../EnergyPeriodSlider';
 import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
 import { OverviewCard } from '@/components/energyCard/OverviewCard';
-import { energyOverviewPeriods, getEnergyOverviewPeriodType } from '../overviewStats';
 import { getElectricityRows, type ChargerAsset, type ElectricityMonitorRow } from './electricityRows';
 
 type Props = {
@@ -25,12 +21,6 @@ type Props = {
   chargingPileAssets: ChargerAsset[];
 };
 
-async function readFigures(homeId: string, period: EnergyOverviewPeriod, signal: AbortSignal) {
-  const figures = requireSuccess(await getEnergyLoadMonitor(homeId, getEnergyOverviewPeriodType(period), signal));
-  if (figures?.degraded === true) throw new Error('getEnergyLoadMonitor degraded');
-  return figures ?? {};
-}
-
 /** Bars compare what they stand for, whatever unit each figure has. */
 const getKilowattHours = ({ value = 0, unit }: Pick<ElectricityMonitorRow, 'value' | 'unit'>) => convertEnergy(value, unit, 'kWh');
 
@@ -38,12 +28,7 @@ const getKilowattHours = ({ value = 0, unit }: Pick<ElectricityMonitorRow, 'valu
 export function ElectricityMonitorCard({ homeId, period, onPeriodChange, ...assets }: Props) {
   const { t } = useTranslation();
   const [listHeight, setListHeight] = useState(120);
-  const { data: figures = {}, state } = useLiveQuery({
-    key: [...energyKey(homeId), 'loads', period],
-    read: (signal) => readFigures(homeId, period, signal),
-    everyMs: LIVE_MS,
-    enabled: homeId !== '',
-  });
+  const { data: figures = {}, state } = useLoadMonitor(homeId, period);
   const rows = getElectricityRows(figures, { period, ...assets }, t);
   if (rows.length === 0) return null;
   const largest = Math.max(0, ...rows.map(getKilowattHours));

@@ -5,7 +5,7 @@ import { PanelOverviewSection } from '@/components/panel/PanelOverviewSection';
 import { Empty } from '@/components/ui/Empty';
 import { toText } from '@/lib/text';
 import type { DeviceCategory, DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
-import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
+import type { EnergyOverviewPeriod } from '@/models/statistics/generation';
 import { useSiteStore } from '@/stores/site';
 import EnergyFlowCard from '../statistics/EnergyFlowCard';
 import EnergyStatisticsCard from '../statistics/EnergyStatisticsCard';

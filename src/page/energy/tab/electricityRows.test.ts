@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Loose } from '@/lib/read';
-import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
+import type { EnergyOverviewPeriod } from '@/models/statistics/generation';
 import { getElectricityRows, type ChargerAsset } from './electricityRows';
 
 const nothing = {

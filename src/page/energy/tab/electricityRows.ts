@@ -1,7 +1,7 @@
 import { firstText, isEmpty, isRecord, readNumber, readRecords, toFiniteNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import type { IconName } from '@/components/ui/Icon';
-import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
+import type { EnergyOverviewPeriod } from '@/models/statistics/generation';
 
 export type ElectricityMonitorRow = { key: string; icon: IconName; label: string; value?: number; unit: string };
 

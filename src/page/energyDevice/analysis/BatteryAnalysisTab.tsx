@@ -10,10 +10,10 @@ import { BatteryCurveChart } from '@/components/energyCharts/BatteryCurveChart';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { useChartFilters } from '@/hooks/useChartFilters';
 import { formatNowKey } from '@/lib/siteTime';
-import { loadChargingHeatmap, toChargingHeatmap } from '@/models/statistics/chargingHeatmap';
-import { loadStorageSocPowerStats, toStorageSocPowerSeries } from '@/models/statistics/powerCurves';
+import { toChargingHeatmap } from '@/models/statistics/chargingHeatmap';
+import { toStorageSocPowerSeries } from '@/models/statistics/powerCurves';
 import { useSiteTotals } from '@/queries/energyDevices';
-import { useChartQuery } from '@/queries/useChartQuery';
+import { useBatteryCurve, useChargingHeatmap } from '@/queries/statistics';
 import { usePull } from '@/queries/useLiveQuery';
 import { useUser } from '@/stores/useUser';
 import { useDeviceQuery } from '../useDeviceQuery';
@@ -28,32 +28,23 @@ const groups: GroupConfig[] = [
 const noCurve = toStorageSocPowerSeries(null);
 
 /** How the site's storage has done, when it charged, and how this battery's day went. */
-export default function BatteryAnalysisTab({ isActive = false }: { isActive?: boolean }) {
+export default function BatteryAnalysisTab() {
   const { t } = useTranslation();
   const { deviceId } = useDeviceQuery();
   const { site } = useUser();
-  const { deviceFilters, setDevice, siteTimezone } = useChartFilters();
+  const { deviceFilters, setDevice, siteTimezone: timeZone } = useChartFilters();
   const { date, startTime, endTime, chartType } = deviceFilters.batterySocPower;
-  const homeId = site?.containerId ?? '';
+  const siteId = site?.containerId ?? '';
   const { width, height } = useWindowDimensions();
   const hoursPerColumn = width > height ? 1 : 2;
-  const today = formatNowKey('day', siteTimezone);
+  const lastDay = formatNowKey('day', timeZone);
 
-  const enabled = isActive && homeId !== '';
-  const totals = useSiteTotals(homeId, enabled);
-  const week = useChartQuery({
-    key: ['chargingHeatmap', homeId, today, hoursPerColumn, siteTimezone],
-    read: () => loadChargingHeatmap({ lastDay: today, hoursPerColumn, homeId, timeZone: siteTimezone }),
-    enabled,
-  });
-  const curve = useChartQuery({
-    key: ['storageCurve', homeId, deviceId, startTime, endTime, siteTimezone],
-    read: () => loadStorageSocPowerStats({ startTime, endTime, homeId, deviceId, timeZone: siteTimezone }),
-    enabled,
-  });
+  const totals = useSiteTotals(siteId);
+  const week = useChargingHeatmap({ siteId, lastDay, hoursPerColumn, timeZone });
+  const curve = useBatteryCurve({ siteId, deviceId, startTime, endTime, timeZone });
   const pull = usePull(() => Promise.all([totals, week, curve].map(({ refresh }) => refresh())));
 
-  if (!isActive || (enabled && totals.state === 'loading')) return <DeviceLoading />;
+  if (siteId && totals.state === 'loading') return <DeviceLoading />;
   const charts = [
     { key: 'soc', label: t('devices.soc') },
     { key: 'power', label: t('device-v2.analysis.power') },
@@ -65,7 +56,7 @@ export default function BatteryAnalysisTab({ isActive = false }: { isActive?: bo
         <MetricGroup key={cfg.key} cfg={cfg} data={totals.error ? null : (totals.data ?? null)} />
       ))}
       <ChartCard title={t('stats.chargeHeatmap')} viewer={{ card: 'heat' }} onRetry={week.hasFailed ? () => void week.refresh() : undefined}>
-        <Heatmap {...(week.data ?? toChargingHeatmap([], today, hoursPerColumn, siteTimezone))} forceLoading={week.isLoading} />
+        <Heatmap {...(week.data ?? toChargingHeatmap([], lastDay, hoursPerColumn, timeZone))} forceLoading={week.isLoading} />
       </ChartCard>
       <ChartCard
         title={t('device-v2.analysis.socPower')}

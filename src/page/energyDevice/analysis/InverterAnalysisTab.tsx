@@ -13,40 +13,41 @@ import { useChartFilters } from '@/hooks/useChartFilters';
 import type { Period } from '@/lib/siteTime';
 import { DEFAULT_INVERTER_ANALYSIS_TYPE } from '@/models/energyDevices/inverterAnalysis';
 import { energyTabs, periods } from '@/models/statistics/cardParams';
-import { toEnergySeries, toRevenueSeries } from '@/models/statistics/energyBars';
+import { toEnergyBars, toRevenueSeries } from '@/models/statistics/energyBars';
 import { useInverterAnalysis } from '@/queries/energyDevices';
 import { usePull } from '@/queries/useLiveQuery';
+import { useEnergyBars, useEnergyFlow, useRevenue } from '@/queries/statistics';
 import type { SankeyFlowRow } from '@/services/api/statistics';
-import { useUser } from '@/stores/useUser';
 import { useDeviceQuery } from '../useDeviceQuery';
 import { TotalsCard } from './TotalsCard';
 import { TrackSegments } from './TrackSegments';
-import { useStatisticsCharts } from './useStatisticsCharts';
 
 const noFlow: SankeyFlowRow[] = [];
-const noBars = toEnergySeries([], 'hour');
 const noRevenue = { ...toRevenueSeries([], 'hour'), currency: '' };
 
 /** How an inverter has done: its totals, and where energy came from, went to, and what it earned. */
-export default function InverterAnalysisTab({ isActive = false }: { isActive?: boolean }) {
+export default function InverterAnalysisTab() {
   const { t } = useTranslation();
   const { deviceId } = useDeviceQuery();
-  const { site } = useUser();
-  const { statsFilters, setStats, choosePeriod } = useChartFilters();
+  const { statsFilters, setStats, choosePeriod, getChart } = useChartFilters();
   const [type, setType] = useState(DEFAULT_INVERTER_ANALYSIS_TYPE);
   /** Sets all charts at once; each can leave it by its own choice. */
   const [period, setPeriod] = useState<Period>('hour');
   const [isDragging, setDragging] = useState(false);
 
-  const homeId = site?.containerId ?? '';
-  const hasDevice = homeId !== '' && Boolean(deviceId);
-  const totals = useInverterAnalysis({ homeId, deviceId, typeKey: type }, isActive && hasDevice);
-  const { flow, energy, revenue } = useStatisticsCharts({ homeId, deviceId, enabled: isActive && homeId !== '' });
+  const { energyTab } = statsFilters;
+  const flow = useEnergyFlow({ ...getChart('ef'), deviceId });
+  const energy = useEnergyBars(energyTab, { ...getChart('energy'), deviceId });
+  // What was earned is the whole site's.
+  const revenue = useRevenue(getChart('rev'));
+  const { siteId } = getChart('ef');
+  const hasDevice = siteId !== '' && Boolean(deviceId);
+  const totals = useInverterAnalysis({ siteId, deviceId, typeKey: type });
   const pull = usePull(() => Promise.all([...(hasDevice ? [totals] : []), flow, energy, revenue].map(({ refresh }) => refresh())));
 
   const isLoading = hasDevice && totals.state === 'loading';
   const [hasOpened, setOpened] = useState(false);
-  if (isActive && !isLoading && !hasOpened) setOpened(true);
+  if (!isLoading && !hasOpened) setOpened(true);
   if (!hasOpened) return <DeviceLoading />;
 
   const retry = (query: { hasFailed: boolean; refresh: () => Promise<unknown> }) => (query.hasFailed ? () => void query.refresh() : undefined);
@@ -73,17 +74,17 @@ export default function InverterAnalysisTab({ isActive = false }: { isActive?: b
         <PeriodControls filter="ef" />
         <Sankey data={flow.data ?? noFlow} forceLoading={flow.isLoading} />
       </ChartCard>
-      <ChartCard title={t('stats.energyStats')} viewer={{ card: 'energy', energyTab: statsFilters.energyTab }} onRetry={retry(energy)}>
+      <ChartCard title={t('stats.energyStats')} viewer={{ card: 'energy', energyTab }} onRetry={retry(energy)}>
         <View style={{ alignItems: 'center' }}>
           <PillChoice
             look="pills"
-            value={statsFilters.energyTab}
+            value={energyTab}
             options={energyTabs.map((key) => ({ key, label: t(`stats.labels.${key}`) }))}
-            onChange={(energyTab) => setStats({ energyTab })}
+            onChange={(key) => setStats({ energyTab: key })}
           />
         </View>
         <PeriodControls filter="energy" />
-        <EnergyBarsChart data={energy.data ?? { tab: statsFilters.energyTab, series: noBars }} isLoading={energy.isLoading} />
+        <EnergyBarsChart data={energy.data ?? toEnergyBars(energyTab, [], 'hour')} isLoading={energy.isLoading} />
       </ChartCard>
       <ChartCard title={t('stats.revenueStats')} viewer={{ card: 'revenue' }} onRetry={retry(revenue)}>
         <PeriodControls filter="rev" />

@@ -2,14 +2,13 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ChartCard } from '@/components/chartControls/ChartCard';
 import { DayPicker } from '@/components/chartControls/DayPicker';
-import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
 import { MeterPowerChart } from '@/components/energyCharts/MeterPowerChart';
 import { useChartFilters } from '@/hooks/useChartFilters';
 import { getMeterBranches } from '@/models/energyDevices/meterBranches';
-import { loadMeterPowerStats, toMeterPowerSeries } from '@/models/statistics/powerCurves';
+import { toMeterPowerSeries } from '@/models/statistics/powerCurves';
 import { useDeviceLedger } from '@/queries/energyDevices';
-import { useChartQuery } from '@/queries/useChartQuery';
+import { useMeterPower } from '@/queries/statistics';
 import { usePull } from '@/queries/useLiveQuery';
 import { useUser } from '@/stores/useUser';
 import { BranchSwitch } from '../BranchSwitch';
@@ -20,44 +19,31 @@ const noCurve = toMeterPowerSeries([], 'hour');
 const noIds: string[] = [];
 
 type Props = MeterBranchProps & {
-  isActive?: boolean;
   /** The points that measure the power of the chosen branch; without any the meter is asked for its branches. */
   meterConfigIds?: string[];
 };
 
 /** A day of one of the meter's branches. */
-export default function MeterAnalysisTab({
-  isActive = false,
-  meterConfigIds = noIds,
-  meterBranchKey,
-  meterBranches = [],
-  onMeterBranchChange,
-  onMeterBranchesChange,
-}: Props) {
+export default function MeterAnalysisTab({ meterConfigIds = noIds, meterBranchKey, meterBranches = [], onMeterBranchChange, onMeterBranchesChange }: Props) {
   const { t } = useTranslation();
   const query = useDeviceQuery();
   const { site } = useUser();
   const { deviceFilters, siteTimezone } = useChartFilters();
   const { date, startTime, endTime } = deviceFilters.meterPower;
-  const homeId = site?.containerId ?? '';
   const { deviceId } = query;
 
   const isUnknown = meterBranches.length === 0;
-  const meter = useDeviceLedger(query, isActive && isUnknown);
+  const meter = useDeviceLedger(query, isUnknown);
   const root = meter.data;
   useEffect(() => {
     if (root && isUnknown) onMeterBranchesChange?.(getMeterBranches(root));
   }, [root, isUnknown, onMeterBranchesChange]);
 
-  const curve = useChartQuery({
-    key: ['meterPower', homeId, deviceId, meterConfigIds, startTime, endTime, siteTimezone],
-    read: () => loadMeterPowerStats({ startTime, endTime, homeId, deviceId, configIds: meterConfigIds, timeZone: siteTimezone }),
-    enabled: isActive && homeId !== '' && meterConfigIds.length > 0,
-  });
+  const meterDay = { siteId: site?.containerId ?? '', deviceId, startTime, endTime, timeZone: siteTimezone };
+  const curve = useMeterPower({ ...meterDay, configIds: meterConfigIds });
   const asked = isUnknown ? meter : curve;
   const pull = usePull(asked.refresh);
 
-  if (!isActive) return <DeviceLoading />;
   const hasFailed = isUnknown ? Boolean(meter.error) : curve.hasFailed;
   return (
     <DeviceScroll pull={pull}>

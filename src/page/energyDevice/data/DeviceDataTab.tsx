@@ -24,8 +24,6 @@ const headlines = { inverter: PowerCard, battery: BatteryCard, communicationRod:
 
 type Props = MeterBranchProps & {
   deviceType: keyof typeof headlines;
-  /** Nothing is loaded before. */
-  isActive?: boolean;
   onDeviceTypeNameChange?: (name: string) => void;
 };
 
@@ -34,7 +32,6 @@ const nothing = { runningSections: [], settingEntries: [] };
 /** What a device does now, and the way to its settings. */
 export default function DeviceDataTab({
   deviceType,
-  isActive = false,
   meterBranchKey,
   meterBranches = [],
   onMeterBranchChange,
@@ -44,8 +41,8 @@ export default function DeviceDataTab({
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const query = useDeviceQuery();
-  const ledger = useDeviceLedger(query, isActive);
-  const sections = useDeviceSections(query, isActive);
+  const ledger = useDeviceLedger(query);
+  const sections = useDeviceSections(query);
   const refresh = () => Promise.all([ledger.refresh(), sections.refresh()]);
   const pull = usePull(refresh);
 

@@ -4,7 +4,7 @@ import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { useTextParams } from '@/hooks/useTextParams';
-import { useDeviceSettings } from '@/queries/energyDevices';
+import { useDeviceSettings } from '@/queries/deviceSettings';
 import { SettingsForm } from './SettingsForm';
 
 type Params = 'settingKey' | 'targetActionType' | 'title' | 'deviceId' | 'homeId' | 'parentId' | 'deviceTypeId' | 'factoryType' | 'sn';

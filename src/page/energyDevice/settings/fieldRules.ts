@@ -1,8 +1,8 @@
 import i18n from '@/i18n';
 import { readNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
-import type { DeviceSettingSaveResult } from '@/models/energyDevices/saveSettings';
 import type { SettingLeaf } from '@/models/energyDevices/settingForm';
+import type { DeviceSettingSaveResult } from '@/queries/deviceSettings';
 
 const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
 const wholeTypes = ['long', 'int', 'integer', 'short'];

@@ -1,37 +1,29 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { ChartDatePicker } from '@/components/chartControls/ChartDatePicker';
 import { ChargerEnergyChart } from '@/components/energyCharts/ChargerEnergyChart';
 import { formatNowKey, toStartEnd } from '@/lib/siteTime';
 import { transformChargingAnalysisChart } from '@/models/charger/analysisChart';
-import { requireAccepted } from '@/services/answers';
-import { searchChargingAnalysisChart } from '@/services/api/chargingPile';
-import { useUser } from '@/stores/useUser';
 import type { FullscreenCardParams } from '@/models/statistics/cardParams';
-import { useChartAnswer } from '../useChartAnswer';
-import { ChartDatePicker } from '@/components/chartControls/ChartDatePicker';
+import { useChargingMonth } from '@/queries/charger';
+import { useUser } from '@/stores/useUser';
 import { ViewerFrame } from '../ViewerFrame';
 
 const nothing = transformChargingAnalysisChart([]);
 
-export function ChargerEnergyView({ homeId, chargingPileDeviceId: deviceId = '', chargingPileMonth }: FullscreenCardParams & { homeId: string }) {
+export function ChargerEnergyView({ siteId, chargingPileDeviceId: deviceId = '', chargingPileMonth }: FullscreenCardParams & { siteId: string }) {
   const { t } = useTranslation();
   const { siteTimezone } = useUser();
-  const [month, setMonth] = useState(chargingPileMonth || formatNowKey('month', siteTimezone));
-  const { startTime, endTime } = toStartEnd('month', month, null, siteTimezone);
-  const {
-    answer = nothing,
-    isLoading,
-    retry,
-  } = useChartAnswer('searchChargingAnalysisChart', [homeId, deviceId, startTime, endTime], async () =>
-    transformChargingAnalysisChart(requireAccepted(await searchChargingAnalysisChart({ containerId: homeId, deviceId, startTime, endTime }))),
-  );
+  const [start, setStart] = useState(chargingPileMonth || formatNowKey('month', siteTimezone));
+  const { startTime, endTime } = toStartEnd('month', start, null, siteTimezone);
+  const month = useChargingMonth({ homeId: siteId, deviceId, startTime, endTime });
   return (
     <ViewerFrame
-      retry={retry}
+      of={month}
       title={t('device-v2.chargingPileAnalysis.dailyEnergy')}
-      controls={<ChartDatePicker period="month" singleSelection value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />}
+      controls={<ChartDatePicker period="month" singleSelection value={{ start }} onChangeMs={(range) => setStart(range.start)} />}
     >
-      {(height) => <ChargerEnergyChart data={answer} height={height} isLoading={isLoading} />}
+      {(height) => <ChargerEnergyChart data={month.data?.chart ?? nothing} height={height} isLoading={deviceId !== '' && month.state === 'loading'} />}
     </ViewerFrame>
   );
 }

@@ -1,26 +1,22 @@
 import { useTranslation } from 'react-i18next';
 import Heatmap from '@/components/charts/Heatmap';
-import { formatNowKey } from '@/lib/siteTime';
-import { loadChargingHeatmap, toChargingHeatmap } from '@/models/statistics/chargingHeatmap';
-import { useUser } from '@/stores/useUser';
-import { useChartAnswer } from '../useChartAnswer';
 import { useIsWide } from '@/hooks/useIsWide';
+import { formatNowKey } from '@/lib/siteTime';
+import { toChargingHeatmap } from '@/models/statistics/chargingHeatmap';
+import { useChargingHeatmap } from '@/queries/statistics';
+import { useUser } from '@/stores/useUser';
 import { ViewerFrame } from '../ViewerFrame';
 
 /** The last seven days. */
 export function ChargingHeatmapView() {
   const { t } = useTranslation();
-  const { site, siteTimezone } = useUser();
+  const { site, siteTimezone: timeZone } = useUser();
   const hoursPerColumn = useIsWide() ? 1 : 2;
-  const homeId = site?.containerId ?? '';
-  const today = formatNowKey('day', siteTimezone);
-  const { answer, isLoading, retry } = useChartAnswer('getChargingHeatmap', [homeId, today, siteTimezone ?? 'phone', hoursPerColumn], (signal) =>
-    loadChargingHeatmap({ lastDay: today, hoursPerColumn, homeId, timeZone: siteTimezone }, signal),
-  );
-  const week = answer ?? toChargingHeatmap([], today, hoursPerColumn, siteTimezone);
+  const lastDay = formatNowKey('day', timeZone);
+  const week = useChargingHeatmap({ siteId: site?.containerId ?? '', lastDay, hoursPerColumn, timeZone });
   return (
-    <ViewerFrame retry={retry} title={t('fullscreen.chargeHeatmap')}>
-      {(height) => <Heatmap {...week} height={height} forceLoading={isLoading} />}
+    <ViewerFrame of={week} title={t('fullscreen.chargeHeatmap')}>
+      {(height) => <Heatmap {...(week.last ?? toChargingHeatmap([], lastDay, hoursPerColumn, timeZone))} height={height} forceLoading={week.isLoading} />}
     </ViewerFrame>
   );
 }

@@ -1,23 +1,19 @@
 import { useTranslation } from 'react-i18next';
-import Sankey from '@/components/charts/Sankey';
-import { loadEnergyFlow } from '@/models/statistics/energyFlow';
-import type { SankeyFlowRow } from '@/services/api/statistics';
 import { PeriodControls } from '@/components/chartControls/PeriodControls';
-import { useStatistics } from '../useStatistics';
+import Sankey from '@/components/charts/Sankey';
+import { useChartFilters } from '@/hooks/useChartFilters';
+import { useEnergyFlow } from '@/queries/statistics';
+import type { SankeyFlowRow } from '@/services/api/statistics';
 import { ViewerFrame } from '../ViewerFrame';
 
 const nothing: SankeyFlowRow[] = [];
 
 export function EnergyFlowView() {
   const { t } = useTranslation();
-  const {
-    answer = nothing,
-    isLoading,
-    retry,
-  } = useStatistics('getEnergyFlowSankey', 'ef', ({ period: _period, timeZone: _timeZone, ...request }, signal) => loadEnergyFlow(request, signal));
+  const flow = useEnergyFlow(useChartFilters().getChart('ef'));
   return (
-    <ViewerFrame retry={retry} title={t('fullscreen.energyFlow')} controls={<PeriodControls filter="ef" />}>
-      {(height) => <Sankey data={answer} height={height} forceLoading={isLoading} />}
+    <ViewerFrame of={flow} title={t('fullscreen.energyFlow')} controls={<PeriodControls filter="ef" />}>
+      {(height) => <Sankey data={flow.last ?? nothing} height={height} forceLoading={flow.isLoading} />}
     </ViewerFrame>
   );
 }

@@ -1,25 +1,21 @@
 import { useTranslation } from 'react-i18next';
-import EnergyStatisticsControls from '@/page/energy/statistics/EnergyStatisticsControls';
-import { emptyGenerationStats, GenerationChart } from '@/page/energy/statistics/GenerationChart';
-import { getEnergyOverviewStats } from '@/page/energy/overviewStats';
-import { useChartAnswer } from '../useChartAnswer';
 import { useChartFilters } from '@/hooks/useChartFilters';
 import { useIsWide } from '@/hooks/useIsWide';
+import EnergyStatisticsControls from '@/page/energy/statistics/EnergyStatisticsControls';
+import { emptyGenerationStats, GenerationChart } from '@/page/energy/statistics/GenerationChart';
+import { useGeneration } from '@/queries/energy';
 import { ViewerFrame } from '../ViewerFrame';
 
-export function GenerationView({ homeId }: { homeId: string }) {
+export function GenerationView({ siteId }: { siteId: string }) {
   const { t } = useTranslation();
   const isWide = useIsWide();
   const { statsFilters, setStats } = useChartFilters();
   const period = statsFilters.energyOverviewPeriod;
-  const {
-    answer: stats = emptyGenerationStats,
-    isLoading,
-    retry,
-  } = useChartAnswer('getEnergyOverviewStats', [homeId, period], (signal) => getEnergyOverviewStats(homeId, period, signal));
+  const generation = useGeneration(siteId, period);
+  const { data: stats = emptyGenerationStats, state } = generation;
   return (
     <ViewerFrame
-      retry={retry}
+      of={generation}
       title={t('device-v2.energyOverview.energyStatistics')}
       controls={
         <EnergyStatisticsControls
@@ -30,7 +26,7 @@ export function GenerationView({ homeId }: { homeId: string }) {
         />
       }
     >
-      {(height) => <GenerationChart stats={stats} height={height} isLoading={isLoading} />}
+      {(height) => <GenerationChart stats={stats} height={height} isLoading={state === 'loading'} />}
     </ViewerFrame>
   );
 }

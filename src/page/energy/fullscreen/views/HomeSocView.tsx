@@ -1,14 +1,14 @@
 import { useTranslation } from 'react-i18next';
 import { HomeSocChart } from '@/page/energy/statistics/HomeSocChart';
-import { useHomeSoc } from '@/page/energy/statistics/useHomeSoc';
+import { useHomeSoc } from '@/queries/energy';
 import { ViewerFrame } from '../ViewerFrame';
 
-export function HomeSocView({ homeId }: { homeId: string }) {
+export function HomeSocView({ siteId }: { siteId: string }) {
   const { t } = useTranslation();
-  const { data, state, refresh } = useHomeSoc(homeId);
+  const soc = useHomeSoc(siteId);
   return (
-    <ViewerFrame title={`${t('devices.battery')}  ${t('devices.soc')}`} retry={state === 'failed' ? () => void refresh() : undefined}>
-      {(height) => <HomeSocChart data={data} height={height} isLoading={state === 'loading'} />}
+    <ViewerFrame title={`${t('devices.battery')}  ${t('devices.soc')}`} of={soc}>
+      {(height) => <HomeSocChart data={soc.data} height={height} isLoading={soc.state === 'loading'} />}
     </ViewerFrame>
   );
 }

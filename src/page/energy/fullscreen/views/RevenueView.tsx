@@ -1,18 +1,19 @@
 import { useTranslation } from 'react-i18next';
-import { RevenueChart } from '@/components/energyCharts/RevenueChart';
-import { loadRevenueStats, toRevenueSeries } from '@/models/statistics/energyBars';
 import { PeriodControls } from '@/components/chartControls/PeriodControls';
-import { useStatistics } from '../useStatistics';
+import { RevenueChart } from '@/components/energyCharts/RevenueChart';
+import { useChartFilters } from '@/hooks/useChartFilters';
+import { toRevenueSeries } from '@/models/statistics/energyBars';
+import { useRevenue } from '@/queries/statistics';
 import { ViewerFrame } from '../ViewerFrame';
 
 const nothing = toRevenueSeries([], 'hour');
 
 export function RevenueView() {
   const { t } = useTranslation();
-  const { answer = nothing, isLoading, retry } = useStatistics('getRevenueStats', 'rev', loadRevenueStats);
+  const revenue = useRevenue(useChartFilters().getChart('rev'));
   return (
-    <ViewerFrame retry={retry} title={t('fullscreen.revenueStatistics')} controls={<PeriodControls filter="rev" />}>
-      {(height) => <RevenueChart data={answer} height={height} isLoading={isLoading} />}
+    <ViewerFrame of={revenue} title={t('fullscreen.revenueStatistics')} controls={<PeriodControls filter="rev" />}>
+      {(height) => <RevenueChart data={revenue.last ?? nothing} height={height} isLoading={revenue.isLoading} />}
     </ViewerFrame>
   );
 }

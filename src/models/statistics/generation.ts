@@ -1,12 +1,10 @@
 import { isRecord, readNumber, toFiniteNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { convertEnergy } from '@/models/statistics/energyUnits';
-import { requireRecord } from '@/services/answers';
-import { getGenerationStats, type OverviewPeriodType } from '@/services/api/energy';
-import type { Id } from '@/services/api/calls';
-import type { EnergyOverviewPeriod } from '@/stores/chartFilters';
+import type { OverviewPeriodType } from '@/services/api/energy';
+import { convertEnergy } from './energyUnits';
 
-export type { EnergyOverviewPeriod };
+/** What time the energy overview covers. */
+export type EnergyOverviewPeriod = 'day' | 'week' | 'month' | 'year' | 'total';
 
 const periodTypes: Record<EnergyOverviewPeriod, OverviewPeriodType> = { day: 1, week: 2, month: 3, year: 4, total: 5 };
 
@@ -47,11 +45,4 @@ export function transformGenerationStats(data: unknown): GenerationStats {
     gridPurchaseTotal: readTotal(record.gridPurchaseTotal ?? record.gridPurchaseTotalStr, record.gridPurchaseTotalUnit),
     unit,
   };
-}
-
-/** Fails rather than show half a period. */
-export async function getEnergyOverviewStats(homeId: Id, period: EnergyOverviewPeriod, signal?: AbortSignal): Promise<GenerationStats> {
-  const data = requireRecord(await getGenerationStats({ homeId, periodType: getEnergyOverviewPeriodType(period) }, signal));
-  if (data.dataComplete === false) throw new Error('generation stats incomplete');
-  return transformGenerationStats(data);
 }

@@ -1,8 +1,5 @@
-import { expect, it, vi } from 'vitest';
-import { getGenerationStats } from '@/services/api/energy';
-import { getEnergyOverviewStats, transformGenerationStats } from './overviewStats';
-
-vi.mock('@/services/api/energy', () => ({ getGenerationStats: vi.fn() }));
+import { expect, it } from 'vitest';
+import { transformGenerationStats } from './generation';
 
 it('lays series of different lengths on one time axis', () => {
   const stats = transformGenerationStats({
@@ -40,13 +37,4 @@ it('brings figures of different units into one', () => {
     pvSeries: [{ value: 1200, unit: 'kWh' }],
   });
   expect(stats).toMatchObject({ pvTotal: 12_500, gridPurchaseTotal: 820, pv: [1200], unit: 'kWh' });
-});
-
-it.each([
-  ['a refusal', { code: '500', msg: 'Busy' }, 'Busy'],
-  ['half a period', { code: '200', data: { dataComplete: false } }, 'generation stats incomplete'],
-])('fails on %s', async (_name, answer, message) => {
-  vi.mocked(getGenerationStats).mockResolvedValueOnce(answer);
-  await expect(getEnergyOverviewStats(7, 'year')).rejects.toThrow(message);
-  expect(getGenerationStats).toHaveBeenLastCalledWith({ homeId: 7, periodType: 4 }, undefined);
 });

@@ -1,8 +1,32 @@
 import { firstText, isRecord, readOr } from '@/lib/read';
 import { toText } from '@/lib/text';
+import type { DeviceDetailQuery } from '@/models/energyDevices/actionTree';
+import { buildSettingDetail, listSettingChanges, storeTexts, type SettingDetail } from '@/models/energyDevices/settingForm';
 import { getAnswerText } from '@/services/answers';
 import { setDeviceParams } from '@/services/api/energyDevice';
-import { getSettingLeaves, type SettingDetail } from './settingForm';
+import { queryClient } from '@/stores/queryClient';
+import { LIVE_MS } from './energy';
+import { energyDeviceKey, readDeviceTree } from './energyDevices';
+import { useLiveQuery, useVisit } from './useLiveQuery';
+
+export type DeviceSettingQuery = DeviceDetailQuery & { targetActionType?: string; settingKey?: string };
+
+export async function readDeviceSettings({ targetActionType, settingKey, ...query }: DeviceSettingQuery): Promise<SettingDetail | null> {
+  const actionType = firstText(targetActionType, settingKey);
+  return actionType ? buildSettingDetail(await readDeviceTree(query, actionType, 0), actionType) : null;
+}
+
+/** A form of settings as the device holds them now. */
+export function useDeviceSettings({ deviceId, ...query }: DeviceSettingQuery) {
+  const key = [...energyDeviceKey(deviceId), 'settings', query, useVisit()];
+  const settings = useLiveQuery({ key, read: () => readDeviceSettings({ deviceId, ...query }), everyMs: LIVE_MS });
+  /** What the device was set to counts until it is read again; what was asked before would take it back. */
+  const store = (texts: Readonly<Record<string, string>>) => {
+    void queryClient.cancelQueries({ queryKey: key });
+    queryClient.setQueriesData<SettingDetail | null>({ queryKey: key }, (detail) => detail && storeTexts(detail, texts));
+  };
+  return { ...settings, store };
+}
 
 export type DeviceSettingSaveRequest = {
   /** The form as it was loaded. */
@@ -15,15 +39,6 @@ export type DeviceSettingSaveRequest = {
 
 export type DeviceSettingSaveResult = { success: boolean; code: string; msg?: string };
 
-/** The fields whose text differs from what the service holds. */
-function listChanges({ detail, values }: DeviceSettingSaveRequest) {
-  return getSettingLeaves(detail)
-    .map((field) => ({ field, text: values[field.key] ?? '' }))
-    .filter(({ field, text }) => text !== String(field.value ?? ''))
-    .map(({ field, text }) => ({ key: firstText(field.submitKey, field.key), value: text, ...(field.rawType && { valueType: field.rawType }) }))
-    .filter(({ key }) => key);
-}
-
 function toFailure(error: unknown): DeviceSettingSaveResult {
   const { status, data, msg, message } = error as { status?: number; data?: unknown; msg?: unknown; message?: unknown };
   const answer = isRecord(data) ? data : {};
@@ -35,7 +50,7 @@ function toFailure(error: unknown): DeviceSettingSaveResult {
 export async function saveDeviceSetting(request: DeviceSettingSaveRequest): Promise<DeviceSettingSaveResult> {
   const deviceId = toText(request.deviceId);
   if (!deviceId) return { success: false, code: 'missing_device_id', msg: 'deviceId is required' };
-  const keyValueList = listChanges(request);
+  const keyValueList = listSettingChanges(request.detail, request.values);
   if (keyValueList.length === 0) return { success: true, code: 'noop' };
   return readOr('saveDeviceSetting', toFailure, async () => {
     const answer: unknown = await setDeviceParams({ deviceId, deviceSN: request.deviceSN || undefined, keyValueList });

@@ -1,16 +1,37 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import i18n from '@/i18n';
-import { getMetricTextKey, loadInverterAnalysis } from './inverterAnalysis';
+import { getMetricTextKey } from '@/models/energyDevices/inverterAnalysis';
+import { readDeviceBrief, readInverterAnalysis } from './energyDevices';
+
+vi.mock('expo-router', () => ({}));
+
+afterEach(() => void vi.unstubAllGlobals());
+
+it('finds a device among those of its type, and takes a refusal for no answer', async () => {
+  const answer = (body: object) =>
+    vi.stubGlobal(
+      'fetch',
+      vi.fn(async () => Response.json(body)),
+    );
+  const load = () => readDeviceBrief({ siteId: '1', deviceId: '7' });
+  answer({ data: [{ deviceId: 6 }, { deviceId: 7 }] });
+  expect(await load()).toEqual({ deviceId: 7 });
+  answer({ data: [{ deviceId: 6 }] });
+  expect(await load()).toEqual({ deviceId: 6 });
+  answer({ code: '200', data: null });
+  expect(await load()).toBeNull();
+  answer({ code: '500', msg: 'busy' });
+  await expect(load()).rejects.toThrow('busy');
+});
 
 const fetched = vi.fn<typeof fetch>();
-afterEach(() => void vi.unstubAllGlobals());
 
 async function load(typeKey: string, answer: object) {
   vi.stubGlobal(
     'fetch',
     fetched.mockImplementation(async () => Response.json(answer)),
   );
-  const [group] = (await loadInverterAnalysis({ homeId: 7, deviceId: ' a/b ', typeKey }))!.topGroups;
+  const [group] = (await readInverterAnalysis({ siteId: '7', deviceId: 'a/b', typeKey })).topGroups;
   return group!.items.map(({ label, value, unit }) => [i18n.t(getMetricTextKey(label)), value, unit]);
 }
 
@@ -31,9 +52,6 @@ it('finds the consumption under the name of the generation', async () => {
   expect(await load('load', { data: { day: { generation: 5 } } })).toContainEqual(['Daily Consumption', '5', '']);
 });
 
-it('asks nothing without a device, and takes a refusal for no answer', async () => {
-  fetched.mockClear();
-  expect(await loadInverterAnalysis({ homeId: 7, deviceId: null, typeKey: 'pv' })).toBeNull();
-  expect(fetched).not.toHaveBeenCalled();
+it('takes a refusal for no answer', async () => {
   await expect(load('pv', { code: '500', msg: 'busy' })).rejects.toThrow('busy');
 });

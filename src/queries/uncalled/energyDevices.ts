@@ -1,0 +1,43 @@
+// What energy devices show, for pages that take a failure for a device without data. No screen is one of them.
+import { readOr } from '@/lib/read';
+import { toText } from '@/lib/text';
+import type { DeviceDetailQuery } from '@/models/energyDevices/actionTree';
+import { buildDeviceOverview, type DeviceDetail } from '@/models/energyDevices/deviceDetail';
+import { toDeviceOverview, type DeviceCategory, type DeviceOverviewResult } from '@/models/energyDevices/deviceOverview';
+import type { DeviceDetailSections } from '@/models/energyDevices/deviceSections';
+import type { InverterAnalysis } from '@/models/energyDevices/inverterAnalysis';
+import { buildMeterOverview, type MeterDeviceDetailOverview } from '@/models/energyDevices/meterBranches';
+import { readDeviceSettings, type DeviceSettingQuery } from '../deviceSettings';
+import { readSiteDevices } from '../energy';
+import { readDeviceLedger, readDeviceSections, readInverterAnalysis } from '../energyDevices';
+
+type SiteQuery = { homeId: unknown; category?: DeviceCategory | 'all' };
+
+export const listDeviceOverview = ({ homeId, category }: SiteQuery): Promise<DeviceOverviewResult> =>
+  readOr('listDeviceOverview', toDeviceOverview(null, toText(homeId)), () => readSiteDevices(toText(homeId), category));
+
+export const getDeviceDetailOverview = (query: DeviceDetailQuery): Promise<DeviceDetail | null> =>
+  readOr('getDeviceDetailOverview', null, async () => {
+    const root = await readDeviceLedger(query);
+    return root && buildDeviceOverview(root, query);
+  });
+
+/** The overview of the wanted branch, or of the first when the meter has no such branch. */
+export const getMeterDeviceDetailOverview = (query: DeviceDetailQuery, branchKey?: string): Promise<MeterDeviceDetailOverview> =>
+  readOr('getMeterDeviceDetailOverview', { detail: null, branches: [] }, async () => {
+    const root = await readDeviceLedger(query);
+    return root ? buildMeterOverview(root, query, branchKey) : { detail: null, branches: [] };
+  });
+
+export const getDeviceDetailSections = (query: DeviceDetailQuery): Promise<DeviceDetailSections | null> =>
+  readOr('getDeviceDetailSections', null, () => readDeviceSections(query));
+
+export const getDeviceSettingDetail = (query: DeviceSettingQuery) => readOr('getDeviceSettingDetail', null, () => readDeviceSettings(query));
+
+type AnalysisQuery = { homeId?: unknown; deviceId?: unknown; typeKey: string };
+
+/** Null without a site or a device. */
+export async function getInverterAnalysis({ homeId, deviceId, typeKey }: AnalysisQuery): Promise<InverterAnalysis | null> {
+  const query = { siteId: toText(homeId), deviceId: toText(deviceId), typeKey };
+  return query.siteId && query.deviceId ? readOr('getInverterAnalysis', null, () => readInverterAnalysis(query)) : null;
+}

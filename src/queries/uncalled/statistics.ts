@@ -1,0 +1,136 @@
+// The charts of statistics for pages that take a failure for an empty chart. No screen is one of them.
+import { readOr } from '@/lib/read';
+import { formatNowKey, normalizeData, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
+import { createEmptyWeek, getWeekRange, toChargingHeatmap, type ChargingHeatmapData } from '@/models/statistics/chargingHeatmap';
+import {
+  toEnergyDualSeries,
+  toEnergySeries,
+  toRevenueSeries,
+  type EnergyDualStatsSeries,
+  type EnergyStatsSeries,
+  type RevenueStatsSeries,
+} from '@/models/statistics/energyBars';
+import { toMeterPowerSeries, toStorageSocPowerSeries, type MeterPowerSeries, type StorageSocPowerSeries } from '@/models/statistics/powerCurves';
+import { requireRecord, requireRecords, requireSuccess } from '@/services/answers';
+import type { Id } from '@/services/api/calls';
+import {
+  fetchEleStatistics,
+  listElectricityFlow,
+  listEnergyBar,
+  listRevenueBar,
+  listStorageEleTimeMap,
+  listStorageSocPowerCurve,
+  searchMeterPower,
+  type EnergyBarKind,
+  type SankeyFlowRow,
+} from '@/services/api/statistics';
+import type { ApiEnvelope } from '@/services/request';
+
+type RangeType = TimeRange['timeRangeType'];
+
+const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;
+
+export async function getEnergyStats(
+  kind: EnergyBarKind,
+  period: Period = 'day',
+  startTime: number,
+  endTime: number,
+  timeRangeType: RangeType,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+): Promise<EnergyStatsSeries> {
+  const empty = toEnergySeries([], period);
+  if (kind !== 'load' && kind !== 'pv') return empty;
+  const request = { timeRangeType, startTime, endTime, homeId, deviceId };
+  return readOr('getEnergyStats', empty, async () => toEnergySeries(requireRecords(await listEnergyBar(kind, request)), period, timeZone));
+}
+
+export function getEnergyDualStats(
+  kind: EnergyBarKind,
+  period: Period = 'day',
+  startTime: number,
+  endTime: number,
+  timeRangeType: RangeType,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+): Promise<EnergyDualStatsSeries> {
+  const request = { timeRangeType, startTime, endTime, homeId, deviceId };
+  const read = async () => toEnergyDualSeries(requireRecords(await listEnergyBar(kind, request)), period, timeZone);
+  return readOr('getEnergyDualStats', toEnergyDualSeries([], period), read);
+}
+
+export function getRevenueStats(
+  period: Period = 'day',
+  startTime: number,
+  endTime: number,
+  timeRangeType: RangeType,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+): Promise<RevenueStatsSeries> {
+  const request = { timeRangeType, startTime, endTime, homeId, deviceId };
+  const read = async () => toRevenueSeries(requireRecords(await listRevenueBar(request)), period, timeZone);
+  return readOr('getRevenueStats', toRevenueSeries([], period), read);
+}
+
+/** As an answer of the service. */
+export function getEnergyFlowSankey(
+  _period: Period | undefined,
+  startTime: number,
+  endTime: number,
+  timeRangeType: RangeType,
+  homeId: Id,
+  deviceId?: Id,
+): Promise<ApiEnvelope<SankeyFlowRow[]>> {
+  const refuse = (error: unknown) => ({ code: '500', success: false, msg: String(error), data: [] });
+  return readOr<ApiEnvelope<SankeyFlowRow[]>>('getEnergyFlowSankey', refuse, async () => {
+    const data = requireRecords(await listElectricityFlow({ timeRangeType, startTime, endTime, homeId, deviceId }));
+    return { code: '200', success: true, data };
+  });
+}
+
+/** The week that ends with `day`, or today when that is no day key; without any charge when it can't be read. */
+export async function getChargingHeatmap(day: unknown, homeId: Id, hourMergeCount = 2, deviceId?: Id, timeZone?: Zone): Promise<ChargingHeatmapData> {
+  const hoursPerColumn = hourMergeCount === 1 ? 1 : 2;
+  const lastDay = typeof day === 'string' && DAY_KEY.test(day) ? day : formatNowKey('day', timeZone);
+  const request = { ...getWeekRange(lastDay, timeZone), homeId, deviceId, hourMergeCount: hoursPerColumn };
+  const read = async () => toChargingHeatmap(requireRecords(await listStorageEleTimeMap(request)), lastDay, hoursPerColumn, timeZone);
+  return readOr('getChargingHeatmap', createEmptyWeek(lastDay, hoursPerColumn), read);
+}
+
+export function getStorageSocPowerStats(
+  startTime: number,
+  endTime: number,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+  minuteInterval = 5,
+): Promise<StorageSocPowerSeries> {
+  const request = { startTime, endTime, homeId, deviceId, minuteInterval };
+  const read = async () => toStorageSocPowerSeries(requireRecord(await listStorageSocPowerCurve(request)), timeZone);
+  return readOr('getStorageSocPowerStats', toStorageSocPowerSeries(null), read);
+}
+
+/** Without points that measure there is nothing to ask for. */
+export async function getMeterPowerStats(
+  period: Period = 'day',
+  startTime: number,
+  endTime: number,
+  timeRangeType: RangeType | undefined,
+  homeId: Id,
+  deviceId?: Id,
+  timeZone?: Zone,
+  configIds: readonly unknown[] = [],
+): Promise<MeterPowerSeries> {
+  const empty = toMeterPowerSeries([], period);
+  const ids = configIds.map(toText).filter(Boolean);
+  if (ids.length === 0) return empty;
+  const request = { timeRangeType, startTime, endTime, homeId, deviceId, configIds: ids };
+  return readOr('getMeterPowerStats', empty, async () => toMeterPowerSeries(requireRecords(await searchMeterPower(request)), period, timeZone));
+}
+
+export const getEleStatistics = (homeId: Id) =>
+  readOr('getEleStatistics', null, async () => normalizeData(requireSuccess(await fetchEleStatistics(homeId))) ?? null);
