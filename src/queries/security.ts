@@ -1,13 +1,11 @@
 import { readRecords, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
-import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { getAlarmPageSlice, getSecurityAlarmRange, SECURITY_TOPIC_REFRESH_MS, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getPageItems } from '@/models/security/answers';
 import { getDefenseState, type SecuritySystemKey } from '@/models/security/states';
 import { isDeliberate, requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
 import { getCameraList, type CameraListItem } from '@/services/api/camera';
 import { getHomeSecurityStatus } from '@/services/api/home';
-import { queryLatestLog } from '@/services/api/scenes';
 import {
   getEnergySafetyDeviceRunStatus,
   getEnergySafetyOverview,
@@ -43,7 +41,7 @@ export const useSecurityStatus = (homeId: string) =>
     return status;
   });
 
-const defenseKey = (homeId: string) => [...securityKey(homeId), 'defense'];
+export const defenseKey = (homeId: string) => [...securityKey(homeId), 'defense'];
 
 /** Whether the site is armed, asked now; every screen that shows it follows. */
 export async function readDefense(homeId: string): Promise<SceneDefenseStatus> {
@@ -60,15 +58,6 @@ export const useDefense = (homeId: string) =>
     'defense',
     () => readDefense(homeId),
     (defense) => getDefenseState(defense) === 'executing',
-  );
-
-/** The last run of a scene that arms or disarms. */
-export const useLatestSecurityRun = (homeId: string) =>
-  useTopic(
-    homeId,
-    'latestRun',
-    async (signal) => requireAccepted(await queryLatestLog({ homeId, sceneCategory: 'security' }, signal)) ?? null,
-    (run) => isSceneRunning(run?.executeStatus),
   );
 
 export const alarmKeyOf = ({ alarmId, deviceId, startTime, startTimeShow, alarmType }: SecurityAlarmEvent) =>

@@ -1,11 +1,9 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { readDeviceId } from '@/models/smartHome/records';
 import { WHOLE_HOME } from '@/models/smartHome/roomTabs';
 import { requireSuccess } from '@/services/answers';
-import { queryLatestLog, listScenes, type SceneRecord } from '@/services/api/scenes';
 import {
   listDeviceStatusStatistics,
   searchRoomDevices,
@@ -107,23 +105,6 @@ export function followDevices() {
   looks.forEach(clearTimeout);
   looks = LOOKS_MS.map((ms) => setTimeout(() => void refreshDevices(), ms));
 }
-
-export const useHomeScenes = (homeId: string) =>
-  useLiveQuery({
-    key: ['homeScenes', homeId],
-    read: async () => readRecords(requireSuccess(await listScenes({ homeId }))) as SceneRecord[],
-    everyVisit: true,
-    enabled: homeId !== '',
-  });
-
-export const useLatestSceneRun = (homeId: string) =>
-  useLiveQuery({
-    key: ['latestSceneRun', homeId],
-    read: async (signal) => requireSuccess(await queryLatestLog({ homeId, sceneCategory: 'smart_home' }, signal)) ?? null,
-    everyMs: REFRESH_MS,
-    goesOn: (run) => isSceneRunning(run?.executeStatus),
-    enabled: homeId !== '',
-  });
 
 /** The devices that a room holds, asked anew for each question about it; none is asked without a room. */
 export const useRoomHoldings = (homeId: string, roomId: string) =>

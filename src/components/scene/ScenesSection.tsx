@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { useDebounced } from '@/hooks/navigation';
 import type { Zone } from '@/lib/siteTime';
-import type { SceneCardItem } from '@/models/scenes/sceneCards';
-import type { SceneLatestLog } from '@/models/scenes/sceneRuns';
+import { mapSceneListToSceneCards, splitSceneCardsByTab } from '@/models/scenes/sceneCards';
+import { useLatestRun, useScenes } from '@/queries/scenes';
 import { Card } from '../ui/Card';
 import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
@@ -19,11 +19,8 @@ import { useSceneRun } from './useSceneRun';
 type Props = {
   siteId: string;
   siteTimezone: Zone;
-  state: 'loading' | 'failed' | 'ready';
-  scenes: SceneCardItem[] | undefined;
-  latestLog: SceneLatestLog | null;
-  readScenes: () => Promise<unknown>;
-  readLatestLog: () => Promise<unknown>;
+  /** Leaves those out that arm and disarm: they have a tab of their own. */
+  isSmartHome?: boolean;
   /** The words of the home tab unless given. */
   title?: string;
   linkText?: string;
@@ -35,26 +32,14 @@ type Props = {
 const largeTiles = { width: SCENE_TILE_WIDTH, gap: 14 };
 
 /** The scenes of a site as tiles to run, and what the latest run did. */
-export function ScenesSection({
-  siteId,
-  siteTimezone,
-  state,
-  scenes = [],
-  latestLog,
-  readScenes,
-  readLatestLog,
-  title,
-  linkText,
-  emptyText,
-  tiles = largeTiles,
-}: Props) {
+export function ScenesSection({ siteId, siteTimezone, isSmartHome = false, title, linkText, emptyText, tiles = largeTiles }: Props) {
   const { t } = useTranslation();
   const navigate = useDebounced();
-  const { run, runningId, question } = useSceneRun({
-    siteId,
-    onRun: () => void Promise.all([readLatestLog(), readScenes()]),
-    onOutcome: () => void readLatestLog(),
-  });
+  const list = useScenes(siteId);
+  const latestRun = useLatestRun(siteId, isSmartHome ? 'smart_home' : undefined);
+  const { run, runningId, question } = useSceneRun(siteId);
+  const cards = mapSceneListToSceneCards(list.data ?? [], (key) => t(key));
+  const scenes = isSmartHome ? splitSceneCardsByTab(cards).homeCards : cards;
 
   return (
     <Card style={{ gap: 12 }}>
@@ -73,7 +58,7 @@ export function ScenesSection({
           <Icon name="chevron-right" size={18} color={colors.quiet} />
         </Touchable>
       </View>
-      <LoadState state={state} onRetry={() => void readScenes()} skeleton={<Skeleton height={getTileSizes(tiles.width).height} borderRadius={20} />}>
+      <LoadState of={list} skeleton={<Skeleton height={getTileSizes(tiles.width).height} borderRadius={20} />}>
         {scenes.length > 0 ? (
           <ScrollView
             horizontal
@@ -105,7 +90,7 @@ export function ScenesSection({
           </Touchable>
         )}
       </LoadState>
-      <SceneLatestLogBar log={latestLog} siteTimezone={siteTimezone} marginTop={0} />
+      <SceneLatestLogBar log={latestRun.data ?? null} siteTimezone={siteTimezone} marginTop={0} />
       {question}
     </Card>
   );

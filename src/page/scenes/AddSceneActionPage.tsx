@@ -51,7 +51,6 @@ export function AddSceneActionPage() {
 
   const types = useSceneDeviceTypes(homeId, tab === 'byDeviceType');
   const devices = useSceneDevices(homeId, tab === 'byDevice');
-  const { state, refresh } = tab === 'byDeviceType' ? types : devices;
   const rows = mapSceneActionRows({
     activeTab: tab,
     deviceTypes: types.data ?? [],
@@ -112,7 +111,7 @@ export function AddSceneActionPage() {
           setRowId('');
         }}
       />
-      <LoadState state={!homeId || (state === 'ready' && rows.length === 0) ? 'empty' : state} onRetry={() => void refresh()}>
+      <LoadState of={tab === 'byDeviceType' ? types : devices} isEmpty={rows.length === 0}>
         {rows.map((item) => (
           <ActionRow key={item.id} item={item} choice={item.selected ? choice : undefined} onPress={() => open(item)} />
         ))}

@@ -31,7 +31,8 @@ const getKey = ({ actionItemField, actionItemFieldName }: SceneItemControl) => t
 /** What a device, or each of its kind, is to do. */
 export function ControlSheet({ open, title, homeId, device, chosen, onClose, onConfirm }: Props) {
   const { t } = useTranslation();
-  const { data: controls = [], state, refresh } = useSceneControls(homeId, device);
+  const query = useSceneControls(homeId, device);
+  const { data: controls = [] } = query;
   const [pending, setPending] = useState(chosen[0]);
   const needsValue = pending !== undefined && sceneControlRequiresValue(pending.control);
   const isComplete = pending !== undefined && (!needsValue || readNumber(withDecimalPoint(pending.value.trim())) !== undefined);
@@ -54,7 +55,7 @@ export function ControlSheet({ open, title, homeId, device, chosen, onClose, onC
       <AppSheet.Frame style={{ gap: 16, padding: 16 }}>
         <DialogTitle>{title || t('scene.controlType')}</DialogTitle>
         <Text tone="secondary">{t('scene.chooseAction')}</Text>
-        <LoadState state={state === 'ready' && controls.length === 0 ? 'empty' : state} onRetry={() => void refresh()} emptyText={t('common.noData')}>
+        <LoadState of={query} isEmpty={controls.length === 0} emptyText={t('common.noData')}>
           {/* However many there are, the value and the button below stay in reach. */}
           <AppSheet.ScrollView
             style={{ flexGrow: 0 }}

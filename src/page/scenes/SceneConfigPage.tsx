@@ -21,9 +21,7 @@ import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
 import { mapSceneListToSceneCards, sceneConfigTabToSceneCategory, splitSceneCardsByTab, toSceneCategory, type SceneCardItem } from '@/models/scenes/sceneCards';
-import { sceneChanges, useScenes } from '@/queries/scenes';
-import { requireSuccess } from '@/services/answers';
-import { deleteScene } from '@/services/api/scenes';
+import { removeScene, useScenes } from '@/queries/scenes';
 import { showConfirm } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
@@ -41,15 +39,14 @@ export function SceneConfigPage() {
   const opened = useTextParams<'tab'>().tab;
   const [tab, setTab] = useState<Tab>(opened === 'security' ? 'security' : 'home');
   const category = sceneConfigTabToSceneCategory(tab);
-  const { data = [], state, refresh, pull } = useScenes(homeId, category);
-  const { homeCards, securityCards } = splitSceneCardsByTab(mapSceneListToSceneCards(data, (key) => t(key)));
+  const list = useScenes(homeId, category);
+  const { homeCards, securityCards } = splitSceneCardsByTab(mapSceneListToSceneCards(list.data ?? [], (key) => t(key)));
   const cards = tab === 'security' ? securityCards : homeCards;
 
-  const { run, runningId, question } = useSceneRun({ siteId: homeId, onRun: () => void refresh(), onOutcome: () => void refresh() });
+  const { run, runningId, question } = useSceneRun(homeId);
   const [deletedId, setDeletedId] = useState('');
-  const removal = useAction(async (sceneId: string) => requireSuccess(await deleteScene({ homeId, sceneId, sceneCategory: category })), {
+  const removal = useAction((sceneId: string) => removeScene(homeId, sceneId, category), {
     of: homeId,
-    changes: sceneChanges(homeId),
     onDone: () => showToast(t('common.deleteSuccess'), { type: 'success', duration: 2000 }),
     failureText: 'scene.deleteFailed',
   });
@@ -94,10 +91,10 @@ export function SceneConfigPage() {
       {homeId ? (
         <ScrollView
           style={{ flex: 1 }}
-          refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />}
+          refreshControl={<RefreshControl {...list.pull} tintColor={colors.quiet} />}
           contentContainerStyle={{ flexGrow: 1, gap: 12, padding: 16 }}
         >
-          <LoadState state={state === 'ready' && cards.length === 0 ? 'empty' : state} onRetry={() => void refresh()} emptyText={t('scene.noScene')}>
+          <LoadState of={list} isEmpty={cards.length === 0} emptyText={t('scene.noScene')}>
             {cards.map((card) => (
               <SceneCard
                 key={card.id}

@@ -1,5 +1,4 @@
 import { useTranslation } from 'react-i18next';
-import { runScene } from '@/components/scene/useSceneRun';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
@@ -13,8 +12,7 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { resolveSceneFormIcon } from '@/models/scenes/sceneCards';
 import { sceneDetailToDraft } from '@/models/scenes/sceneDrafts';
 import { sceneTemplateByTypeOrName } from '@/models/scenes/sceneTemplates';
-import { sceneChanges, useSceneDetail } from '@/queries/scenes';
-import { ServiceRefusal } from '@/services/answers';
+import { runScene, useSceneDetail } from '@/queries/scenes';
 import { showToast } from '@/stores/toast';
 import { ActionCard } from './ActionCard';
 import { useSceneParams } from './sceneRoute';
@@ -24,25 +22,21 @@ export function SceneDetailPage() {
   const { t } = useTranslation();
   const leavePage = useLeavePage();
   const { homeId, sceneId = '', ...params } = useSceneParams();
-  const { data, state, refresh } = useSceneDetail(homeId, sceneId);
+  const detail = useSceneDetail(homeId, sceneId);
+  const { data } = detail;
   const { sceneItems, ...stored } = sceneDetailToDraft(data);
   const name = data ? stored.sceneName : (params.sceneName ?? '');
   const type = data ? (stored.sceneType ?? '') : (params.sceneType ?? '');
   const icon = resolveSceneFormIcon(params.sceneCategory, type, sceneTemplateByTypeOrName(type, name || sceneId).icon);
-  const run = useAction(
-    async () => {
-      if ((await runScene(homeId, sceneId)) === 'notConfigured') throw new ServiceRefusal(t('scene.noActionConfig'));
+  const run = useAction(() => runScene(homeId, sceneId), {
+    of: sceneId,
+    failureText: 'scene.executeFailed',
+    onDone(outcome) {
+      if (outcome === 'notConfigured') return showToast(t('scene.noActionConfig'), { type: 'error', duration: 2000 });
+      showToast(t('scene.executeSuccess'), { type: 'success', duration: 2000 });
+      leavePage();
     },
-    {
-      of: sceneId,
-      changes: sceneChanges(homeId),
-      failureText: 'scene.executeFailed',
-      onDone() {
-        showToast(t('scene.executeSuccess'), { type: 'success', duration: 2000 });
-        leavePage();
-      },
-    },
-  );
+  });
   return (
     <Screen
       title={t('scene.sceneDetail')}
@@ -50,7 +44,7 @@ export function SceneDetailPage() {
         <Button
           label={t(run.isBusy ? 'scene.sceneExecuting' : 'scene.executeScene')}
           busy={run.isBusy}
-          disabled={!homeId || !sceneId || state === 'loading'}
+          disabled={!homeId || !sceneId || detail.state === 'loading'}
           onPress={() => void run.run()}
         />
       }
@@ -61,7 +55,7 @@ export function SceneDetailPage() {
           {name || DEVICE_EMPTY_TEXT}
         </Text>
       </Card>
-      <LoadState state={homeId && sceneId ? state : 'empty'} onRetry={() => void refresh()}>
+      <LoadState of={detail}>
         <Text role="heading" aria-level={2} strong>
           {t('scene.executeActions', { count: sceneItems.length })}
         </Text>

@@ -18,9 +18,7 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
 import { buildSceneLogDays, type SceneLogDay, type SceneLogEntry, type SceneRunStatus } from '@/models/scenes/sceneLog';
 import { buildSceneLogChildItems } from '@/models/scenes/sceneRuns';
-import { sceneRunChanges, useSceneRuns, useSceneRunSteps } from '@/queries/scenes';
-import { requireSuccess } from '@/services/answers';
-import { clearExecuteLog } from '@/services/api/scenes';
+import { clearSceneRuns, useSceneRuns, useSceneRunSteps } from '@/queries/scenes';
 import { showConfirm } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
@@ -41,11 +39,10 @@ export function SceneLogPage() {
   const { t } = useTranslation();
   const homeId = useSiteStore(({ site }) => toText(site?.containerId));
   const sceneId = toText(useTextParams<'sceneId'>().sceneId);
-  const { data = [], state, refresh, pull } = useSceneRuns(homeId, sceneId);
-  const days = buildSceneLogDays(data);
-  const clear = useAction(async () => requireSuccess(await clearExecuteLog({ homeId })), {
+  const runs = useSceneRuns(homeId, sceneId);
+  const days = buildSceneLogDays(runs.data ?? []);
+  const clear = useAction(() => clearSceneRuns(homeId), {
     of: homeId,
-    changes: sceneRunChanges(homeId),
     failureText: 'common.operationFailed',
     onDone: () => showToast(t('scene.clearSuccess'), { type: 'success', duration: 2000 }),
   });
@@ -63,12 +60,8 @@ export function SceneLogPage() {
           keyExtractor={({ key }) => key}
           initialNumToRender={2}
           renderItem={({ item, index }) => <SceneLogDaySection day={item} isNewest={index === 0} homeId={homeId} filter={sceneId} />}
-          ListEmptyComponent={
-            <LoadState state={state === 'ready' ? 'empty' : state} onRetry={() => void refresh()} emptyText={t('scene.noSceneExecutionLogs')}>
-              {null}
-            </LoadState>
-          }
-          refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />}
+          ListEmptyComponent={<LoadState of={runs} isEmpty emptyText={t('scene.noSceneExecutionLogs')} />}
+          refreshControl={<RefreshControl {...runs.pull} tintColor={colors.quiet} />}
           ItemSeparatorComponent={Gap}
           contentContainerStyle={{ flexGrow: 1, padding: 16, paddingBottom: 40 }}
         />
@@ -134,10 +127,10 @@ function SceneLogCard({ item, homeId, filter }: { item: SceneLogEntry; homeId: s
 
 function Steps({ homeId, run: { executeId, status }, sceneId }: { homeId: string; run: SceneLogEntry; sceneId: string }) {
   const { t } = useTranslation();
-  const { data, state, refresh } = useSceneRunSteps(homeId, executeId, sceneId, status);
-  const steps = buildSceneLogChildItems(data);
+  const query = useSceneRunSteps(homeId, executeId, sceneId, status);
+  const steps = buildSceneLogChildItems(query.data);
   return (
-    <LoadState state={executeId ? state : 'ready'} onRetry={() => void refresh()}>
+    <LoadState of={executeId ? query : []}>
       {steps.length === 0 && <Text tone="secondary">{t('scene.noActionConfig')}</Text>}
       {steps.map((step) => (
         <SceneLogChildRow key={step.id} item={step} />

@@ -19,8 +19,8 @@ export function SceneSelectPage() {
   const { t } = useTranslation();
   const params = useSceneParams();
   const replace = useDebouncedCallbackReplace();
-  const { data = [], state, refresh } = useRecommendedScenes();
-  const cards = mapSceneRecommendListToSceneCards(data, (key) => t(key));
+  const recommended = useRecommendedScenes();
+  const cards = mapSceneRecommendListToSceneCards(recommended.data ?? [], (key) => t(key));
   const [chosenId, setChosenId] = useState(params.activeSceneId ?? '');
   const chosen = cards.find(({ id }) => id === chosenId);
 
@@ -35,7 +35,7 @@ export function SceneSelectPage() {
       onBackPress={() => goBackWith()}
       footer={<Button label={[t('common.confirm'), chosen?.name].filter(Boolean).join(' · ')} disabled={!chosen} onPress={() => chosen && confirm(chosen)} />}
     >
-      <LoadState state={state === 'ready' && cards.length === 0 ? 'empty' : state} onRetry={() => void refresh()} emptyText={t('common.noData')}>
+      <LoadState of={recommended} isEmpty={cards.length === 0} emptyText={t('common.noData')}>
         <View role="radiogroup" aria-label={t('scene.selectScene')} style={{ flexDirection: 'row', flexWrap: 'wrap', rowGap: 16 }}>
           {cards.map((card) => (
             <View key={card.id} style={{ width: '33.3%', paddingHorizontal: 6 }}>

@@ -27,7 +27,8 @@ import { toText } from '@/lib/text';
 import { SECURITY_ALARM_COLOR } from '@/models/security/alarmColors';
 import { buildSecuritySystemStatuses, getSecuritySummary, type SecuritySystemKey } from '@/models/security/states';
 import { usePull } from '@/queries/useLiveQuery';
-import { refreshSecurity, useLatestSecurityRun, useSecurityAlarms, useSecurityStatus } from '@/queries/security';
+import { useLatestRun } from '@/queries/scenes';
+import { refreshSecurity, useSecurityAlarms, useSecurityStatus } from '@/queries/security';
 import type { HomeSecurityStatus } from '@/services/api/home';
 import { useSiteStore, type SelectedSite } from '@/stores/site';
 import { CameraTile } from './CameraTile';
@@ -57,14 +58,10 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
 
   const query = useSecurityStatus(homeId);
   const alarms = useSecurityAlarms(homeId);
-  const latestRun = useLatestSecurityRun(homeId);
-  const arm = useArmRun({
-    homeId,
-    onNotConfigured: (action, sceneId) => setNotConfigured({ action, sceneId }),
-    onRun: () => void latestRun.refresh(),
-  });
+  const latestRun = useLatestRun(homeId, 'security');
+  const arm = useArmRun({ homeId, onNotConfigured: (action, sceneId) => setNotConfigured({ action, sceneId }) });
   const doubt = arm.isPending ? 'clock-outline' : 'alert-circle-outline';
-  const pull = usePull(() => refreshSecurity(homeId));
+  const pull = usePull(() => Promise.all([latestRun.refresh(), refreshSecurity(homeId)]));
 
   // An old state never passes for the present one: a home is called safe only while that is known.
   const status = query.error ? null : (query.data ?? null);

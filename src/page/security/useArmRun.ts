@@ -1,10 +1,10 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { runScene } from '@/components/scene/useSceneRun';
 import { firstText } from '@/lib/read';
 import { wait } from '@/lib/wait';
 import { getDefenseState } from '@/models/security/states';
+import { runScene } from '@/queries/scenes';
 import { readDefense, storeDefense, useDefense } from '@/queries/security';
 import { getFailureText } from '@/services/answers';
 import type { SceneDefenseStatus } from '@/services/api/security';
@@ -14,8 +14,6 @@ export type ArmAction = 'arm' | 'disarm';
 
 /** After a run the service is asked at once and twice more whether the site has followed. */
 const READS_AFTER_MS = [0, 2000, 2000];
-/** A run takes a moment; its outcome is asked for once more. */
-const OUTCOME_MS = 3000;
 
 const getSceneId = (defense: SceneDefenseStatus | undefined, action: ArmAction) =>
   firstText(action === 'arm' ? defense?.armedSceneId : defense?.disarmedSceneId);
@@ -24,11 +22,10 @@ type Options = {
   homeId: string;
   /** The scene that would arm or disarm has no actions, or there is none. */
   onNotConfigured: (action: ArmAction, sceneId: string) => void;
-  onRun: () => void;
 };
 
 /** Whether the site is armed, and what arms and disarms it: scenes that the service runs. */
-export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
+export function useArmRun({ homeId, onNotConfigured }: Options) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const defense = useDefense(homeId);
@@ -111,8 +108,6 @@ export function useArmRun({ homeId, onNotConfigured, onRun }: Options) {
       const own = (runs.current += 1);
       setAsked({ isArmed: action === 'arm', until: Infinity, isAwaited: true });
       showToast(t('security.arm.executeSuccess'), { type: 'success', duration: 2000 });
-      onRun();
-      void wait(OUTCOME_MS).then(() => own === runs.current && onRun());
       void follow(action === 'arm', own);
       return true;
     } catch (error) {

@@ -3,6 +3,7 @@ import { useDeferredValue, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View, type LayoutChangeEvent, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useDebounced } from '@/hooks/navigation';
+import { ScenesSection } from '@/components/scene/ScenesSection';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
@@ -13,7 +14,6 @@ import { useAuthKind } from '@/stores/useAuthKind';
 import { useSiteStore, type SelectedSite } from '@/stores/site';
 import { HomeDetailSkeleton } from '@/page/siteGate/HomeSkeleton';
 import { HomeEnergyFlowNew } from '../house/HomeEnergyFlowNew';
-import { DashboardScenes } from './DashboardScenes';
 import { DashboardHeader, PriceStrip, StatusPills } from './DashboardHeader';
 import { EnergyCards } from './EnergyCards';
 import { ProtectionSection } from './ProtectionSection';
@@ -79,7 +79,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
             <View style={{ gap: 12, paddingHorizontal: 16 }}>
               <EnergyCards status={status} devices={data.devices} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
               <StrategyCard workMode={workMode} strategy={data.strategy} />
-              <DashboardScenes siteId={siteId} siteTimezone={siteTimezone} />
+              <ScenesSection siteId={siteId} siteTimezone={siteTimezone} />
               <ProtectionSection status={data.security} />
             </View>
           )}

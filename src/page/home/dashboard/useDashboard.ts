@@ -1,18 +1,13 @@
 import { useState } from 'react';
-import { useTranslation } from 'react-i18next';
-import { readRecords } from '@/lib/read';
 import { formatNowKey } from '@/lib/siteTime';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
-import { mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
-import { isSceneRunning } from '@/models/scenes/sceneLog';
 import { SECURITY_TOPIC_REFRESH_MS } from '@/models/security/alarms';
 import { energyKey, useRunStatus } from '@/queries/energy';
 import { useCurrentStrategy } from '@/queries/strategies';
 import { useLiveQuery } from '@/queries/useLiveQuery';
-import { requireAccepted, requireRecord } from '@/services/answers';
+import { requireRecord } from '@/services/answers';
 import { getHomeElectricityOverview, getHomeElePrice, getHomeSecurityStatus, getHomeStatistics } from '@/services/api/home';
-import { listScenes, queryLatestLog } from '@/services/api/scenes';
 import type { VendorStrategy } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
 
@@ -32,27 +27,8 @@ function useDirection(power: unknown): FlowDirection {
 }
 
 /** A part of the dashboard that is read at each visit. */
-const useSection = <T>(siteId: string, name: string, read: (signal: AbortSignal) => Promise<T>, goesOn?: (data: T) => boolean) =>
-  useLiveQuery({ key: [...energyKey(siteId), 'dashboard', name], read, goesOn, everyVisit: true });
-
-/** The scenes of a site, and how its last run went. */
-export function useDashboardScenes(siteId: string) {
-  const { t } = useTranslation();
-  const scenes = useSection(siteId, 'scenes', async () => readRecords(requireAccepted(await listScenes({ homeId: siteId }))));
-  const latestLog = useSection(
-    siteId,
-    'latestLog',
-    async (signal) => requireAccepted(await queryLatestLog({ homeId: siteId }, signal)) ?? null,
-    (run) => isSceneRunning(run?.executeStatus),
-  );
-  return {
-    scenes: scenes.data && mapSceneListToSceneCards(scenes.data, (key) => t(key)),
-    state: scenes.state,
-    latestLog: latestLog.data ?? null,
-    readScenes: scenes.refresh,
-    readLatestLog: latestLog.refresh,
-  };
-}
+const useSection = <T>(siteId: string, name: string, read: (signal: AbortSignal) => Promise<T>) =>
+  useLiveQuery({ key: [...energyKey(siteId), 'dashboard', name], read, everyVisit: true });
 
 /** What the dashboard of one site shows. Everything is read when it comes into view, afterwards the live record, the strategy and the protection alone. */
 export function useDashboard(siteId: string) {

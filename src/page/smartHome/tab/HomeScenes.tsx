@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScenesSection } from '@/components/scene/ScenesSection';
-import { isSecurityScene, mapSceneListToSceneCards } from '@/models/scenes/sceneCards';
-import { refreshDevices, useHomeScenes, useLatestSceneRun } from '@/queries/smartHome';
+import { useLatestRun } from '@/queries/scenes';
+import { refreshDevices } from '@/queries/smartHome';
 import { useSiteStore } from '@/stores/site';
 
 const GAP = 8;
@@ -19,35 +19,21 @@ function useTiles() {
 /** The scenes of the home, to be run with a tap. Those of the alarm system have a tab of their own. */
 export function HomeScenes({ homeId }: { homeId: string }) {
   const { t } = useTranslation('smartHome');
-  const { t: say } = useTranslation();
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
-  const scenes = useHomeScenes(homeId);
-  const latestRun = useLatestSceneRun(homeId);
-
   // The devices below show what the run has done so far.
-  const { data: run } = latestRun;
+  const { data: run } = useLatestRun(homeId, 'smart_home');
   const shownRun = useRef(run);
   useEffect(() => {
     if (shownRun.current !== undefined && shownRun.current !== run) void refreshDevices();
     shownRun.current = run;
   }, [run]);
 
-  const cards =
-    scenes.data &&
-    mapSceneListToSceneCards(
-      scenes.data.filter(({ sceneCategory }) => !isSecurityScene(sceneCategory)),
-      (key) => say(key),
-    );
   return (
     <View style={{ paddingHorizontal: 16, paddingVertical: 12 }}>
       <ScenesSection
         siteId={homeId}
-        state={scenes.state}
-        scenes={cards}
-        latestLog={latestRun.data ?? null}
         siteTimezone={siteTimezone}
-        readScenes={scenes.refresh}
-        readLatestLog={latestRun.refresh}
+        isSmartHome
         title={t('智能场景')}
         linkText={t('场景管理')}
         emptyText={t('emptyNoScene')}
