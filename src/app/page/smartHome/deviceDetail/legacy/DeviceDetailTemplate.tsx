@@ -1,0 +1,1 @@
+export { DeviceDetailTemplatePage as default } from '@/page/smartHome/olderDeviceTemplate/pages';

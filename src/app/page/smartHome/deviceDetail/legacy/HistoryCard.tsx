@@ -1,0 +1,1 @@
+export { HistoryCardPage as default } from '@/page/smartHome/olderDeviceTemplate/pages';

@@ -1,0 +1,1 @@
+export { PowerButtonPage as default } from '@/page/smartHome/olderDeviceTemplate/pages';

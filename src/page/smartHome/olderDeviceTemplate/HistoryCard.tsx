@@ -1,0 +1,89 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ScrollView, View } from 'react-native';
+import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
+import { colors } from '@/components/ui/colors';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Icon } from '@/components/ui/Icon';
+import { LoadFailure } from '@/components/ui/LoadFailure';
+import { OwnScroll } from '@/components/ui/OwnScroll';
+import { Text } from '@/components/ui/Text';
+import { TextLink } from '@/components/ui/TextLink';
+import { Touchable } from '@/components/ui/Touchable';
+import { firstText } from '@/lib/read';
+import { formatNowKey } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
+import { readAlarmText } from '@/models/alarms/alarms';
+import { useDayAlarms } from '@/queries/dayAlarms';
+import type { AlarmRecord } from '@/services/api/alarms';
+import { DayWheels } from './DayWheels';
+import { isAlarmOfDay } from './deviceState';
+
+type Props = {
+  homeId?: string;
+  deviceId?: string;
+  enabled?: boolean;
+  /** Tiles with measurements stand above the card. */
+  withMetrics?: boolean;
+  /** The room above the card. */
+  mt?: number;
+};
+
+/** What a device reported on one day, by the phone's clock. */
+export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMetrics = false, mt = 22 }: Props) {
+  const { t } = useTranslation('smartHome');
+  const [day, setDay] = useState(() => formatNowKey('day'));
+  const [isPicking, setPicking] = useState(false);
+  const isAsked = enabled && homeId !== '' && deviceId !== '';
+  const { data, state, refresh } = useDayAlarms(homeId, deviceId, day, isAsked);
+  const alarms = useMemo(() => (data ?? []).filter((alarm) => isAlarmOfDay(alarm, day)), [data, day]);
+
+  return (
+    <DeviceCardChrome style={{ marginTop: mt, minHeight: 200, maxHeight: 340 }} innerStyle={{ gap: 8 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
+        <Touchable label={day} onPress={() => setPicking(true)} style={{ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+          <Icon name="calendar" size={20} />
+          <Text figures>{day}</Text>
+        </Touchable>
+        <TextLink label={t('重置')} onPress={() => setDay(formatNowKey('day'))} />
+      </View>
+      {isAsked && state === 'failed' ? (
+        <LoadFailure onRetry={() => void refresh()} />
+      ) : alarms.length > 0 ? (
+        <OwnScroll>
+          <ScrollView nestedScrollEnabled style={{ maxHeight: 240 }}>
+            {alarms.map((alarm) => (
+              <AlarmRow key={toText(alarm.alarmId) || `${alarm.startTimeStr}-${alarm.alarmDesc}`} alarm={alarm} />
+            ))}
+          </ScrollView>
+        </OwnScroll>
+      ) : (
+        <View role="status" style={{ height: withMetrics ? 120 : 100, alignItems: 'center', justifyContent: 'center' }}>
+          {isAsked && state === 'loading' ? <CupertinoActivityIndicator size="large" /> : <Text tone="secondary">{t('暂无告警信息')}</Text>}
+        </View>
+      )}
+      <DayWheels open={isPicking} day={day} onClose={() => setPicking(false)} onChoose={setDay} />
+    </DeviceCardChrome>
+  );
+}
+
+function AlarmRow({ alarm }: { alarm: AlarmRecord & { alarmValueShow?: unknown } }) {
+  const { t } = useTranslation('smartHome');
+  const { alarmDesc, pointName, alarmType, alarmLevelName, startTimeStr, alarmValueShow } = alarm;
+  const details = [startTimeStr, alarmValueShow].map(toText).filter(Boolean).join('  ');
+  return (
+    <View style={{ gap: 2, paddingVertical: 8, borderTopWidth: 1, borderTopColor: colors.line }}>
+      <View style={{ flexDirection: 'row', gap: 12 }}>
+        <Text flex={1}>{firstText(readAlarmText(alarmDesc), pointName, alarmType) || t('告警')}</Text>
+        <Text kind="label" color={colors.warning}>
+          {toText(alarmLevelName)}
+        </Text>
+      </View>
+      {details ? (
+        <Text kind="caption" tone="secondary" figures>
+          {details}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
