@@ -1,44 +1,28 @@
 import i18n from 'i18next';
 import { initReactI18next } from 'react-i18next';
 import { getDeviceLocale } from '@/platform/locale';
-import { en } from './tables/en';
-import { enLegal } from './tables/enLegal';
-import { zh } from './tables/zh';
-import { zhLegal } from './tables/zhLegal';
+import { languageCodes, languages, toLanguage, type Language } from './languages';
 
-type InterfaceLanguage = 'en' | 'zh';
-
-function getDeviceLanguage(): InterfaceLanguage {
-  return getDeviceLocale().language === 'zh' ? 'zh' : 'en';
-}
+const getDeviceLanguage = () => toLanguage(getDeviceLocale().language);
 
 /** What a table's first use evaluates: a start meets one language and no legal texts. */
-const makeTables = (readInterface: () => typeof en | typeof zh, readLegal: () => typeof enLegal | typeof zhLegal) => ({
+const makeTables = ({ texts, legalTexts }: (typeof languages)[Language]) => ({
   get common() {
-    return readInterface().common;
+    return texts().common;
   },
   get smartHome() {
-    return readInterface().smartHome;
+    return texts().smartHome;
   },
   get 'privacy-policy'() {
-    return readLegal().privacyPolicy;
+    return legalTexts().privacyPolicy;
   },
   get 'user-protocol'() {
-    return readLegal().userProtocol;
+    return legalTexts().userProtocol;
   },
 });
 
 void i18n.use(initReactI18next).init({
-  resources: {
-    en: makeTables(
-      () => en,
-      () => enLegal,
-    ),
-    zh: makeTables(
-      () => zh,
-      () => zhLegal,
-    ),
-  },
+  resources: Object.fromEntries(languageCodes.map((code) => [code, makeTables(languages[code])])),
   lng: getDeviceLanguage(),
   fallbackLng: 'en',
   defaultNS: 'common',
@@ -55,11 +39,10 @@ let cameraErrorTexts: Promise<void> | undefined;
 
 /** The namespace "ys7ErrorCodes" is large and needed only once a camera reports an error. A failed load may be tried again. */
 export function loadCameraErrorTexts(): Promise<void> {
-  cameraErrorTexts ??= Promise.all([import('./locales/en/ys7ErrorCodes.json'), import('./locales/zh/ys7ErrorCodes.json')]).then(
-    ([en, zh]) => {
-      i18n.addResourceBundle('en', 'ys7ErrorCodes', en.default);
-      i18n.addResourceBundle('zh', 'ys7ErrorCodes', zh.default);
-    },
+  cameraErrorTexts ??= Promise.all(
+    languageCodes.map(async (code) => i18n.addResourceBundle(code, 'ys7ErrorCodes', (await languages[code].cameraErrors()).default)),
+  ).then(
+    () => {},
     (error: unknown) => {
       cameraErrorTexts = undefined;
       throw error;

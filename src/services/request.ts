@@ -1,4 +1,5 @@
 import i18n from '@/i18n';
+import { localeOf } from '@/i18n/languages';
 import { getConnectivity } from '@/platform/connectivity';
 import { fetchFromDevice, whenWifiIsFree } from '@/platform/deviceNetwork';
 import { clearAuthTokenFromStorage, getDeviceId } from './authStorage';
@@ -128,7 +129,7 @@ async function buildHeaders(own: Record<string, string>, contentType: string | u
     'Content-Type': contentType,
     Authorization: token,
     deviceid: await getDeviceId(),
-    'Accept-Language': i18n.language === 'en' ? 'en-US' : 'zh-CN',
+    'Accept-Language': localeOf(i18n.language),
     temperature: preferences.temperature && encodeURIComponent(preferences.temperature),
     currency: preferences.currency,
     ...own,

@@ -13,12 +13,12 @@ type Props = {
 
 /** A list, chart or page that has nothing to show. */
 export function Empty({ text, icon, compact = false }: Props) {
-  const { i18n } = useTranslation();
+  const { t } = useTranslation();
   return (
     <View style={{ alignItems: 'center', gap: 8, paddingHorizontal: 13, paddingVertical: compact ? 24 : 80 }}>
       {icon ?? <NoDataPicture />}
       <Text tone="secondary" textAlign="center">
-        {text ?? (i18n.language.startsWith('zh') ? '暂无数据' : 'No Data')}
+        {text ?? t('stats.noData')}
       </Text>
     </View>
   );
