@@ -27,7 +27,6 @@ const unmoved = [
   'page/addDevice',
   'page/alarms',
   'page/auth',
-  'page/cameras',
   'page/charger',
   'page/energy',
   'page/home',

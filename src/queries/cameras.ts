@@ -103,6 +103,12 @@ export async function openCameras(homeId: string, signal?: AbortSignal): Promise
   return { token, readCode: (deviceId) => decryptCameraValidateCode(keys, deviceId && selectCameraTarget(cameras, { deviceId })?.validateCode) };
 }
 
+/** A new access token in place of one that has run out; '' when there is none. */
+export async function readCameraToken(): Promise<string> {
+  const { code, data } = await getYsToken().catch(() => ({ code: '', data: '' }));
+  return String(code) === '200' && typeof data === 'string' ? data.trim() : '';
+}
+
 /** Everything that it takes to show one camera live. */
 export async function loadCameraPreview({ homeId, deviceId }: CameraPreviewTarget, signal?: AbortSignal): Promise<CameraPreview> {
   try {

@@ -1,6 +1,6 @@
 import { hashKey, replaceEqualDeep, type Query, type QueryKey } from '@tanstack/react-query';
 import { useAuthStore } from '@/stores/auth';
-import { findQuery, queryClient } from '@/stores/queryClient';
+import { expectAnswer, findQuery, queryClient } from '@/stores/queryClient';
 import type { Answer } from './useLiveQuery';
 
 /** Belongs to the signed-in account, so that no answer is shown to the next one. Prefixes of `key` still find it. */
@@ -31,6 +31,12 @@ export function isOutdated(queryKey: QueryKey, readAt: number): boolean {
 export async function askAnew(queryKey: QueryKey) {
   await queryClient.cancelQueries({ queryKey, predicate: ({ state }) => state.data === undefined });
   await queryClient.invalidateQueries({ queryKey });
+}
+
+/** For who pulls a page down: reads all answers again whose keys begin so, and fails when one of them does. */
+export async function readAnew(queryKey: QueryKey) {
+  for (const query of queryClient.getQueryCache().findAll({ queryKey, type: 'active' })) expectAnswer(query.queryKey);
+  await queryClient.invalidateQueries({ queryKey }, { throwOnError: true });
 }
 
 type PutOptions = {

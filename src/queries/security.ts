@@ -3,8 +3,7 @@ import { isMissing, toText } from '@/lib/text';
 import { getAlarmPageSlice, getSecurityAlarmRange, SECURITY_TOPIC_REFRESH_MS, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getPageItems } from '@/models/security/answers';
 import { getDefenseState, type SecuritySystemKey } from '@/models/security/states';
-import { isDeliberate, requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
-import { getCameraList, type CameraListItem } from '@/services/api/camera';
+import { requireAccepted, requireRecord, ServiceRefusal } from '@/services/answers';
 import { getHomeSecurityStatus } from '@/services/api/home';
 import {
   getEnergySafetyDeviceRunStatus,
@@ -18,7 +17,7 @@ import {
 } from '@/services/api/security';
 import { queryClient } from '@/stores/queryClient';
 import { useSiteStore } from '@/stores/site';
-import { createCameraEncryption } from './cameras';
+import { readAnew } from './changes';
 import { useLiveQuery } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
@@ -26,39 +25,49 @@ const ALARMS = 10;
 const FIRE_DEVICES = 100;
 
 /** Whatever is known of a site's protection: a pull asks for all of it anew. */
-export const securityKey = (homeId: string) => ['security', homeId];
-export const refreshSecurity = (homeId: string) => queryClient.invalidateQueries({ queryKey: securityKey(homeId) });
+export const securityKey = (siteId: string) => ['security', siteId];
+export const refreshSecurity = (siteId: string) => readAnew(securityKey(siteId));
 
-const useTopic = <T>(homeId: string, name: string, read: (signal: AbortSignal) => Promise<T>, goesOn?: (data: T) => boolean) =>
-  useLiveQuery({ key: [...securityKey(homeId), name], read, goesOn, everyMs: SECURITY_TOPIC_REFRESH_MS, enabled: homeId !== '' });
+export const topicOf = (siteId: string, name: string) => ({
+  key: [...securityKey(siteId), name],
+  everyMs: SECURITY_TOPIC_REFRESH_MS,
+  enabled: siteId !== '',
+});
 
-export const useSecurityStatus = (homeId: string) =>
-  useTopic(homeId, 'status', async (signal) => {
-    const answer = await getHomeSecurityStatus(homeId, signal);
-    const status = requireRecord(answer);
-    // Silence is not safety.
-    if (!isMissing(answer.code) && isMissing(answer.data)) throw new ServiceRefusal();
-    return status;
+/** How the protection of a site stands; null once it can't be read anew: the page that shows it stays, and says that nobody knows. */
+export function useSecurityStatus(siteId: string) {
+  const query = useLiveQuery({
+    ...topicOf(siteId, 'status'),
+    async read(signal) {
+      const answer = await getHomeSecurityStatus(siteId, signal);
+      const status = requireRecord(answer);
+      // Silence is not safety.
+      if (!isMissing(answer.code) && isMissing(answer.data)) throw new ServiceRefusal();
+      return status;
+    },
   });
-
-export const defenseKey = (homeId: string) => [...securityKey(homeId), 'defense'];
-
-/** Whether the site is armed, asked now; every screen that shows it follows. */
-export async function readDefense(homeId: string): Promise<SceneDefenseStatus> {
-  return requireAccepted(await getSceneDefenseStatus({ homeId, sceneCategory: 'smart_home/security/automation' })) ?? {};
+  return { ...query, data: query.data === undefined || query.isPresent ? query.data : null };
 }
-export async function storeDefense(homeId: string, defense: SceneDefenseStatus) {
+
+export const defenseKey = (siteId: string) => topicOf(siteId, 'defense').key;
+
+/** Whether the site is armed, asked now. */
+export async function readDefense(siteId: string): Promise<SceneDefenseStatus> {
+  return requireAccepted(await getSceneDefenseStatus({ homeId: siteId, sceneCategory: 'smart_home/security/automation' })) ?? {};
+}
+/** Shows everywhere what was just read. */
+export async function storeDefense(siteId: string, defense: SceneDefenseStatus) {
   // An answer that was asked for earlier doesn't bring the old state back.
-  await queryClient.cancelQueries({ queryKey: defenseKey(homeId) });
-  queryClient.setQueriesData({ queryKey: defenseKey(homeId) }, () => defense);
+  await queryClient.cancelQueries({ queryKey: defenseKey(siteId) });
+  queryClient.setQueriesData({ queryKey: defenseKey(siteId) }, () => defense);
 }
-export const useDefense = (homeId: string) =>
-  useTopic(
-    homeId,
-    'defense',
-    () => readDefense(homeId),
-    (defense) => getDefenseState(defense) === 'executing',
-  );
+export const useDefense = (siteId: string) =>
+  useLiveQuery({
+    ...topicOf(siteId, 'defense'),
+    holds: 'state',
+    read: () => readDefense(siteId),
+    goesOn: (defense) => getDefenseState(defense) === 'executing',
+  });
 
 export const alarmKeyOf = ({ alarmId, deviceId, startTime, startTimeShow, alarmType }: SecurityAlarmEvent) =>
   toText(alarmId) || [deviceId, startTime ?? startTimeShow, alarmType].map(toText).join('-');
@@ -81,55 +90,38 @@ export function useSecurityAlarms(homeId: string, categoryCode?: SecuritySystemK
 }
 
 /** The newest alarm of a system that still goes on. */
-export const useActiveAlarm = (homeId: string, categoryCode: SecuritySystemKey) =>
-  useTopic(homeId, `active ${categoryCode}`, async (signal) => {
-    const query = { homeId, categoryCode, alarmStatusArr: [1], pageNum: 1, pageSize: 1 } as Parameters<typeof listAlarmPage>[0];
-    return getPageItems<SecurityAlarmEvent>(requireAccepted(await listAlarmPage(query, signal)))[0] ?? null;
-  });
-
-/** A camera as a list shows it. The codes that open it never enter the cache. */
-export type ListedCamera = Omit<CameraListItem, 'validateCode'>;
-
-const camerasKey = (homeId: string) => [...securityKey(homeId), 'cameras'];
-
-export function useSiteCameras(homeId: string, enabled = true) {
-  const query = useLiveQuery<ListedCamera[]>({
-    key: camerasKey(homeId),
+export const useActiveAlarm = (siteId: string, categoryCode: SecuritySystemKey) =>
+  useLiveQuery({
+    ...topicOf(siteId, `active ${categoryCode}`),
+    holds: 'state',
     async read(signal) {
-      const { pubKey } = await createCameraEncryption();
-      // A home without cameras may be answered with no list at all.
-      const cameras = readRecords(requireAccepted(await getCameraList({ containerId: homeId, publicKey: pubKey }, signal)));
-      return (cameras as CameraListItem[]).map(({ validateCode: _code, ...camera }) => camera);
+      const query = { homeId: siteId, categoryCode, alarmStatusArr: [1], pageNum: 1, pageSize: 1 } as Parameters<typeof listAlarmPage>[0];
+      return getPageItems<SecurityAlarmEvent>(requireAccepted(await listAlarmPage(query, signal)))[0] ?? null;
     },
-    everyMs: SECURITY_TOPIC_REFRESH_MS,
-    enabled: enabled && homeId !== '',
   });
-  /** The service refuses to name the cameras, as it does to who was removed from the home: then nobody watches them here. */
-  return { ...query, isShutOut: isDeliberate(query.error) };
-}
 
-/** Shows a camera's new name everywhere at once. */
-export const showCameraName = (homeId: string, deviceId: string, deviceName: string) =>
-  queryClient.setQueriesData<ListedCamera[]>({ queryKey: camerasKey(homeId) }, (cameras) =>
-    cameras?.map((camera) => (toText(camera.deviceId) === deviceId ? { ...camera, deviceName } : camera)),
-  );
-
-export const useEntrances = (homeId: string, enabled = true) =>
+/** Doors, windows and locks. */
+export const useEntrances = (siteId: string) =>
   useLiveQuery<Loose[]>({
-    key: [...securityKey(homeId), 'entrances'],
-    read: async (signal) => readRecords(requireAccepted(await listDoorWindowMonitor({ homeId, categoryCode: 'entrance' }, signal))),
-    everyMs: SECURITY_TOPIC_REFRESH_MS,
-    enabled: enabled && homeId !== '',
+    ...topicOf(siteId, 'entrances'),
+    read: async (signal) => readRecords(requireAccepted(await listDoorWindowMonitor({ homeId: siteId, categoryCode: 'entrance' }, signal))),
   });
 
-export const useFireSafety = (homeId: string) =>
-  useTopic(homeId, 'fire', async (signal) => {
-    const [overview, devices] = await Promise.all([getFireOverview(homeId, signal), listFireDevices({ homeId, pageNum: 1, pageSize: FIRE_DEVICES }, signal)]);
-    return { overview: requireRecord(overview), devices: getPageItems(requireAccepted(devices)) };
+export const useFireSafety = (siteId: string) =>
+  useLiveQuery({
+    ...topicOf(siteId, 'fire'),
+    async read(signal) {
+      const devices = { homeId: siteId, pageNum: 1, pageSize: FIRE_DEVICES };
+      const [overview, list] = await Promise.all([getFireOverview(siteId, signal), listFireDevices(devices, signal)]);
+      return { overview: requireRecord(overview), devices: getPageItems(requireAccepted(list)) };
+    },
   });
 
-export const useElectricalSafety = (homeId: string) =>
-  useTopic(homeId, 'electrical', async (signal) => requireRecord(await getEnergySafetyOverview(homeId, signal)));
+export const useElectricalSafety = (siteId: string) =>
+  useLiveQuery<Loose>({ ...topicOf(siteId, 'electrical'), read: async (signal) => requireRecord(await getEnergySafetyOverview(siteId, signal)) });
 
-export const useElectricalDevices = (homeId: string) =>
-  useTopic(homeId, 'electricalDevices', async (signal) => readRecords(requireAccepted(await getEnergySafetyDeviceRunStatus(homeId, signal))));
+export const useElectricalDevices = (siteId: string) =>
+  useLiveQuery({
+    ...topicOf(siteId, 'electricalDevices'),
+    read: async (signal) => readRecords(requireAccepted(await getEnergySafetyDeviceRunStatus(siteId, signal))),
+  });

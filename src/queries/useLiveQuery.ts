@@ -116,6 +116,7 @@ export function useLiveQuery<T>(answer: Answer<T>) {
   const hasFailed = isError || (!isRead && query.errorUpdateCount > 0);
   const isOver = useIsPast(last.data === undefined ? Infinity : holdsUntil(answer, last.readAt, hasFailed));
   const data = isOver || (hasFailed && isOutdated(queryKey, last.readAt)) ? undefined : last.data;
+  const isPast = useIsPast(holdsUntil({ holds: 'state', everyMs: Infinity, ...(everyMs && { everyMs }) }, last.readAt, hasFailed));
 
   const [isAsked, setAsked] = useState(false);
   /** Asks again for the user; yields why that failed. */
@@ -133,6 +134,8 @@ export function useLiveQuery<T>(answer: Answer<T>) {
   const error = query.error ?? (state === 'failed' ? failure : null);
   return {
     data,
+    /** Whether a record still tells the present: the names of things stay, their states don't. */
+    isPresent: data !== undefined && !isPast,
     state,
     /** Why the last read failed, also while an older answer is shown. */
     error,

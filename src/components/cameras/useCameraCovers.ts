@@ -4,7 +4,7 @@ import { Image } from 'react-native';
 import { useIsAppActive } from '@/hooks/useIsAppActive';
 import { toText } from '@/lib/text';
 import { createCameraCoverLoader, getCameraCoverFileUri, type CoverCamera } from '@/models/cameras/covers';
-import { saveCameraCoverFile } from '@/queries/cameraCovers';
+import { storeCameraCover } from '@/queries/siteCameras';
 import { getAuthToken } from '@/services/authToken';
 import { captureCamera } from '@/services/cameraSdk';
 import { getApiBaseUrl, getAuthType, subscribeApiBaseUrl } from '@/services/serverArea';
@@ -47,10 +47,10 @@ export function useCameraCovers(
         prefetch: (address) => Image.prefetch(address),
         resolveFile: (fileId) => getCameraCoverFileUri(fileId, baseUrl),
         // What is being stored goes on when the screen is left.
-        save: authToken ? (camera, uri) => saveCameraCoverFile({ deviceId: toText(camera.deviceId), uri, signal: never, isCurrent }) : undefined,
+        save: authToken ? (camera, uri) => storeCameraCover(homeId, { deviceId: toText(camera.deviceId), uri, signal: never, isCurrent }) : undefined,
       }),
     };
-  }, [scope, prepare, authToken, baseUrl, authType]);
+  }, [homeId, scope, prepare, authToken, baseUrl, authType]);
   useEffect(() => loader.subscribe(redraw), [loader]);
 
   const isFocused = useIsFocused();

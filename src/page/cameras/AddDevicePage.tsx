@@ -11,11 +11,7 @@ import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
 import { toText } from '@/lib/text';
 import { readScannedSerial } from '@/models/cameras/scannedSerial';
-import { useBindableTypes } from '@/queries/cameraTypes';
-import { energyKey } from '@/queries/energy';
-import { cameraBind } from '@/services/api/camera';
-import { createDeviceAdding } from '@/services/deviceSerials';
-import { encryptSm4WithStaticKey } from '@/services/encryption';
+import { createCameraBinding, useBindableTypes } from '@/queries/siteCameras';
 import { onAppEvent, showAlert } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 
@@ -38,28 +34,20 @@ export function AddDevicePage() {
     [containerId],
   );
 
-  const [addDevice] = useState(createDeviceAdding);
-  const binding = useAction(
-    async () => {
-      const [serial, password] = [values.serial.trim(), values.password.trim()];
-      const secret = password && { password: encryptSm4WithStaticKey(password) };
-      await addDevice(serial, containerId, () => cameraBind({ containerId, deviceSerial: serial, ...secret, deviceInfo: serial }));
-    },
-    {
-      of: containerId,
-      changes: [energyKey(containerId)],
-      onDone: () => showAlert(t('common.saveSuccess'), '', leaveScreen),
-      failureText: 'common.operationFailed',
-      onFailure: (text) => showAlert(text),
-    },
-  );
+  const [bindCamera] = useState(createCameraBinding);
+  const binding = useAction(bindCamera, {
+    of: containerId,
+    onDone: () => showAlert(t('common.saveSuccess'), '', leaveScreen),
+    failureText: 'common.operationFailed',
+    onFailure: (text) => showAlert(text),
+  });
 
   function save() {
     if (!type) showAlert(t('devices.addDevice.selectDeviceType'));
     // Only cameras can be bound this way.
     else if (type.deviceType !== 'camera' || !containerId) showAlert(t('common.operationFailed'));
     else if (!values.serial.trim()) showAlert(`${t('sites.snLabel')} ${t('common.pleaseFillIn')}`);
-    else void binding.run();
+    else void binding.run(containerId, values.serial.trim(), values.password.trim());
   }
 
   return (

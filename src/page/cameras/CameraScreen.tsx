@@ -1,4 +1,4 @@
-import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
@@ -23,7 +23,6 @@ import { getCameraCoverFileUri } from '@/models/cameras/covers';
 import { shouldBlockCameraPlayer, shouldShowCameraLoadingOverlay } from '@/models/cameras/loading';
 import { createSectorPath, type PtzDirection } from '@/models/cameras/pad';
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
-import { showCameraName } from '@/queries/security';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
@@ -67,7 +66,6 @@ export function CameraScreen() {
   const insets = useSafeAreaInsets();
   const window = useWindowDimensions();
   const goBack = useBackOnce();
-  const navigation = useNavigation();
   const initial = useCameraParams();
   const { homeId } = initial;
   const home = useCameraHome(homeId, initial);
@@ -86,7 +84,7 @@ export function CameraScreen() {
   const recordings = useRecordings(target, activeTab === 'record' && !isFullscreen && access.state === 'ready');
   const states = hasCameraModule() ? [list.state, access.state] : [list.state];
   const isInitial = !selectedId || selectedId === initial.deviceId;
-  const title = (isInitial && initial.name) || firstText(selectedCamera?.deviceName, initial.deviceSerial, initial.deviceId);
+  const title = firstText(selectedCamera?.deviceName, isInitial && initial.name, initial.deviceSerial, initial.deviceId);
   const canControl = list.state === 'ready' && access.state !== 'failed' && canShowCamera(target) && !control.isLocked;
   const cover = useCover(home, initial, isInitial, activeTab === 'live' && !clip);
 
@@ -130,10 +128,6 @@ export function CameraScreen() {
               homeId={homeId}
               camera={selectedCamera ? { deviceId: selectedId, deviceSerial: target.deviceSerial } : null}
               accessToken={access.token}
-              onRenamed={(id, name) => {
-                showCameraName(homeId, id, name);
-                if (id === initial.deviceId) navigation.setParams({ deviceName: name } as never);
-              }}
             />
           }
         />

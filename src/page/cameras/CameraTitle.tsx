@@ -7,9 +7,9 @@ import { LengthCounter } from '@/components/ui/LengthCounter';
 import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
-import { requireSuccess, ServiceRefusal } from '@/services/answers';
-import { updateYsCameraName } from '@/services/api/camera';
-import { refreshSmartHomeDeviceList, showAlert } from '@/stores/events';
+import { renameCamera } from '@/queries/siteCameras';
+import { ServiceRefusal } from '@/services/answers';
+import { showAlert } from '@/stores/events';
 import { fontFamily } from '@/components/ui/fontFamily';
 
 const LONGEST_NAME = 20;
@@ -24,32 +24,23 @@ type Props = {
   /** Null while nobody knows which camera it is: then it can't be renamed. */
   camera: { deviceId: string; deviceSerial: string } | null;
   accessToken: string;
-  onRenamed: (deviceId: string, name: string) => void;
 };
 
 /** The camera's name in the header, and the way to change it. */
-export function CameraTitle({ title, homeId, camera, accessToken, onRenamed }: Props) {
+export function CameraTitle({ title, homeId, camera, accessToken }: Props) {
   const { t } = useTranslation();
   const [edit, setEdit] = useState<{ deviceId: string; name: string } | null>(null);
   const say = (name: string) => t(`devices.cameraEdit.${name}`);
 
-  const save = useAction(
-    async (deviceId: string, deviceSerial: string, deviceName: string) => {
-      const isSaved = requireSuccess(await updateYsCameraName({ accessToken, deviceSerial, deviceName, containerId: homeId }));
-      if (!isSaved) throw new ServiceRefusal(say('saveNameFailed'));
-      onRenamed(deviceId, deviceName);
-      refreshSmartHomeDeviceList({ homeId, deviceId });
+  const save = useAction((name: string) => renameCamera({ siteId: homeId, deviceId: '', deviceSerial: '', ...camera, accessToken }, name), {
+    of: camera?.deviceId,
+    failureText: 'common.operationFailed',
+    onDone() {
+      setEdit(null);
+      showAlert(t('common.saveSuccess'));
     },
-    {
-      of: camera?.deviceId,
-      failureText: 'common.operationFailed',
-      onDone() {
-        setEdit(null);
-        showAlert(t('common.saveSuccess'));
-      },
-      onFailure: (text, reason) => showAlert(reason instanceof ServiceRefusal && !reason.message ? say('saveNameFailed') : text),
-    },
-  );
+    onFailure: (text, reason) => showAlert(reason instanceof ServiceRefusal && !reason.message ? say('saveNameFailed') : text),
+  });
 
   function submit(typed: string) {
     const name = typed.trim();
@@ -57,7 +48,7 @@ export function CameraTitle({ title, homeId, camera, accessToken, onRenamed }: P
     else if (name.length > LONGEST_NAME) showAlert(t('validation.nameMaxLength', { max: LONGEST_NAME }));
     else if (!camera?.deviceId || !camera.deviceSerial || !homeId) showAlert(say('missingInfo'));
     else if (!accessToken.trim()) showAlert(say('tokenFailed'));
-    else void save.run(camera.deviceId, camera.deviceSerial, name);
+    else void save.run(name);
   }
 
   // Another camera ends the editing, also for whoever comes back to this one.

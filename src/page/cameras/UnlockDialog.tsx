@@ -3,9 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { CodeDialog } from '@/components/ui/CodeDialog';
 import { useAction } from '@/hooks/useAction';
 import { useEncryption } from '@/hooks/useEncryption';
-import { requireSuccess, ServiceRefusal } from '@/services/answers';
-import { updateYsCameraPassword } from '@/services/api/camera';
-import { requireServiceKey } from '@/services/serviceKey';
+import { storeCameraCode } from '@/queries/siteCameras';
+import { ServiceRefusal } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 
 type Props = {
@@ -33,13 +32,10 @@ export function UnlockDialog({ open, onClose, homeId, deviceId, deviceSerial, ac
   const say = (name: string) => t(`devices.cameraUnlock.${name}`);
 
   const unlock = useAction(
-    async (cameraId: string, serial: string, entered: string) => {
-      const encryption = await getEncryption();
-      const publicKey = await requireServiceKey(encryption);
-      const newPassword = `04${encryption.sm2(entered)}`;
-      const isTaken = requireSuccess(await updateYsCameraPassword({ accessToken, deviceSerial: serial, containerId: homeId, newPassword, publicKey }));
-      if (isTaken) onUnlocked(cameraId, entered);
-      return Boolean(isTaken);
+    async (entered: string) => {
+      const isTaken = await storeCameraCode({ siteId: homeId, deviceId, deviceSerial, accessToken }, entered, await getEncryption());
+      if (isTaken) onUnlocked(deviceId, entered);
+      return isTaken;
     },
     {
       of: deviceId,
@@ -65,7 +61,7 @@ export function UnlockDialog({ open, onClose, homeId, deviceId, deviceSerial, ac
     else if (!accessToken.trim()) showAlert(t('devices.cameraEdit.tokenFailed'));
     else {
       setTyped({ deviceId, code, error: '', isSent: true });
-      void unlock.run(deviceId, deviceSerial, entered);
+      void unlock.run(entered);
     }
   }
 

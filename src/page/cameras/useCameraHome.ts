@@ -2,10 +2,17 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo, useState } from 'react';
 import { isMissing } from '@/lib/text';
 import { wait } from '@/lib/wait';
-import { getCameraChannel, openCameras, selectCameraTarget, type CameraListItem, type CameraPlayback, type OpenCameras } from '@/queries/cameras';
-import { useSiteCameras, type ListedCamera } from '@/queries/security';
+import {
+  getCameraChannel,
+  openCameras,
+  readCameraToken,
+  selectCameraTarget,
+  type CameraListItem,
+  type CameraPlayback,
+  type OpenCameras,
+} from '@/queries/cameras';
+import { useSiteCameras, type ListedCamera } from '@/queries/siteCameras';
 import { RECOVERY_MS } from '@/queries/useRecovery';
-import { getYsToken } from '@/services/api/camera';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useAuthStore } from '@/stores/auth';
 
@@ -23,7 +30,7 @@ export const getCameraId = (camera: CameraListItem | undefined) => (isMissing(ca
 export function useCameraHome(homeId: string, initial: Initial) {
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
   const canAsk = isSignedIn && homeId !== '';
-  const listed = useSiteCameras(homeId, canAsk);
+  const listed = useSiteCameras(canAsk ? homeId : '');
   const cameras = (!listed.isShutOut && listed.data) || nobody;
   const [access, setAccess] = useState<OpenCameras & { state: State }>({ ...closed, state: 'loading' });
   /** Codes that were typed on this page. */
@@ -76,7 +83,7 @@ export function useCameraHome(homeId: string, initial: Initial) {
     setVisits((count) => count + 1);
   }
 
-  const listState: State = !canAsk ? 'ready' : listed.isShutOut ? 'failed' : listed.state;
+  const listState: State = listed.isOff ? 'ready' : listed.isShutOut ? 'failed' : listed.state;
   return {
     list: { state: listState, cameras },
     /** When the service last named the cameras. */
@@ -91,8 +98,7 @@ export function useCameraHome(homeId: string, initial: Initial) {
     learnCode: (id: string, code: string) => setCodes((known) => ({ ...known, [id]: code })),
     /** A new token in place of one that has run out. */
     async renewToken() {
-      const answer = await getYsToken().catch(() => null);
-      const token = answer && String(answer.code) === '200' && typeof answer.data === 'string' ? answer.data.trim() : '';
+      const token = await readCameraToken();
       if (token) setAccess((known) => ({ ...known, token }));
       else reload();
     },

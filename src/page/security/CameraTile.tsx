@@ -12,7 +12,7 @@ import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { toText } from '@/lib/text';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
-import { useSiteCameras, type ListedCamera } from '@/queries/security';
+import { useSiteCameras, type ListedCamera } from '@/queries/siteCameras';
 import { useAuthStore } from '@/stores/auth';
 
 export const isCameraOnline = ({ status }: ListedCamera) => Number(status) === 1;

@@ -15,7 +15,8 @@ import { parseAlarmMedia } from '@/models/security/alarmMedia';
 import { openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getEntranceState } from '@/models/security/topics';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
-import { alarmKeyOf, useActiveAlarm, useEntrances, useSecurityAlarms, useSiteCameras } from '@/queries/security';
+import { alarmKeyOf, useActiveAlarm, useEntrances, useSecurityAlarms } from '@/queries/security';
+import { useSiteCameras } from '@/queries/siteCameras';
 import type { LoadingState } from '@/queries/useLiveQuery';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { useSiteStore } from '@/stores/site';
@@ -62,7 +63,7 @@ export function SecurityAccessPage() {
         {data.length === 0 && <SecurityDeviceEmptyState compact kind="entrance" />}
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
           {data.map((device, index) => (
-            <Entrance key={toText(device.deviceId) || index} device={device} homeId={homeId} isKnown={!entrances.error} />
+            <Entrance key={toText(device.deviceId) || index} device={device} homeId={homeId} isKnown={entrances.isPresent} />
           ))}
         </View>
       </View>

@@ -20,7 +20,7 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
 import { loadCameraPreview, type CameraPreview } from '@/queries/cameras';
-import { useSiteCameras, type ListedCamera } from '@/queries/security';
+import { useSiteCameras, type ListedCamera } from '@/queries/siteCameras';
 import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';

@@ -29,20 +29,22 @@ export function SecurityElectricalPage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  const { data: overview = {}, state, error, refresh } = useElectricalSafety(homeId) as Omit<ReturnType<typeof useElectricalSafety>, 'data'> & { data?: Loose };
+  const { data: overview = {}, state, isPresent, refresh } = useElectricalSafety(homeId);
   const devices = useElectricalDevices(homeId);
   const alarms = useSecurityAlarms(homeId, 'electrical');
   const own = (key: string, values = {}) => t(`security.pages.electrical.${key}`, values);
 
-  const count = readNumber(isMissing(overview.todayAlarmTotal) ? overview.alarmCount : overview.todayAlarmTotal) ?? 0;
-  const hasAlarm = count > 0 || isAlarmStatus(overview.shieldStatus);
+  // Old states never pass for present ones.
+  const now: Loose = isPresent ? overview : {};
+  const count = readNumber(isMissing(now.todayAlarmTotal) ? now.alarmCount : now.todayAlarmTotal) ?? 0;
+  const hasAlarm = count > 0 || isAlarmStatus(now.shieldStatus);
   // Nothing is called safe of which the service tells nothing.
   const isTold = hasMeaningfulData(overview);
-  const temperature = toText(overview.temperature);
-  const allWell = temperature ? own('temperatureNormal', { value: temperature, unit: toText(overview.temperatureUnit) || '°C' }) : own('normalConclusion');
+  const temperature = toText(now.temperature);
+  const allWell = temperature ? own('temperatureNormal', { value: temperature, unit: toText(now.temperatureUnit) || '°C' }) : own('normalConclusion');
 
   function getStatus(device: Loose) {
-    if (devices.error) return unknownStatus;
+    if (!devices.isPresent) return unknownStatus;
     if (device.cardType === 'GRID') return { text: toText(device.gridStatusName) || DEVICE_EMPTY_TEXT, color: device.gridStatus === 0 ? OFF_GRID : GOOD };
     if (!isMissing(device.communicationStatus) && Number(device.communicationStatus) === 0) {
       return { text: toText(device.communicationStatusName) || t('security.pages.common.offline'), color: '#8F99A3' };
@@ -64,24 +66,24 @@ export function SecurityElectricalPage() {
           <SecurityHeroBanner
             topic="electrical"
             alarm={hasAlarm}
-            isKnown={!error && hasMeaningfulData([overview.todayAlarmTotal, overview.alarmCount, overview.shieldStatus])}
+            isKnown={hasMeaningfulData([now.todayAlarmTotal, now.alarmCount, now.shieldStatus])}
             title={hasAlarm ? t('security.status.alarmCount', { count }) : t('security.status.normal')}
-            description={toText(overview.shieldConclusion) || (hasAlarm ? '' : allWell)}
+            description={toText(now.shieldConclusion) || (hasAlarm ? '' : allWell)}
           />
         )
       }
     >
       {isTold && (
         <View style={{ flexDirection: 'row', gap: 12 }}>
-          <ProtectionCard icon="shield-check" accent="#2FA6FF" title={own('energySafety')} status={error ? '' : overview.protectionCardEnergySafetyStatus} />
-          <ProtectionCard icon="lightning-bolt" accent="#FFAA2B" title={own('electricalSafety')} status={error ? '' : overview.protectionCardEleSafetyStatus} />
+          <ProtectionCard icon="shield-check" accent="#2FA6FF" title={own('energySafety')} status={now.protectionCardEnergySafetyStatus} />
+          <ProtectionCard icon="lightning-bolt" accent="#FFAA2B" title={own('electricalSafety')} status={now.protectionCardEleSafetyStatus} />
         </View>
       )}
       <View style={{ gap: 12 }}>
         <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
           {own('deviceStatus')}
         </Text>
-        {overview.hasStorage === true && <BackupPowerCard overview={error ? {} : overview} />}
+        {overview.hasStorage === true && <BackupPowerCard overview={now} />}
         <LoadState state={devices.state} onRetry={() => void devices.refresh()}>
           {devices.data?.length === 0 && <Empty text={t('common.noData')} compact />}
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>

@@ -4,7 +4,7 @@ import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeli
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { firstText, readNumber } from '@/lib/read';
+import { firstText, readNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { hasMeaningfulData } from '@/models/security/answers';
 import { isAlarmStatus, resolveDeviceState } from '@/models/security/states';
@@ -21,11 +21,13 @@ export function SecurityFirePage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  const { data, state, error, refresh } = useFireSafety(homeId);
+  const { data, state, isPresent, refresh } = useFireSafety(homeId);
   const alarms = useSecurityAlarms(homeId, 'fire');
   const { overview = {}, devices = [] } = data ?? {};
-  const count = readNumber(overview.alarmCount) ?? 0;
-  const hasAlarm = count > 0 || isAlarmStatus(overview.shieldStatus);
+  // Old states never pass for present ones.
+  const now: Loose = isPresent ? overview : {};
+  const count = readNumber(now.alarmCount) ?? 0;
+  const hasAlarm = count > 0 || isAlarmStatus(now.shieldStatus);
   const conclusion = hasAlarm ? t('security.pages.fire.alarmConclusion', { count }) : t('security.pages.fire.normalConclusion');
   const texts = {
     normalText: t('security.status.normal'),
@@ -45,9 +47,9 @@ export function SecurityFirePage() {
           <SecurityHeroBanner
             topic="fire"
             alarm={hasAlarm}
-            isKnown={!error && hasMeaningfulData([overview.alarmCount, overview.shieldStatus])}
+            isKnown={hasMeaningfulData([now.alarmCount, now.shieldStatus])}
             title={t(hasAlarm ? 'security.status.alarm' : 'security.status.normal')}
-            description={toText(overview.shieldConclusion) || conclusion}
+            description={toText(now.shieldConclusion) || conclusion}
           />
         )
       }
@@ -75,7 +77,7 @@ export function SecurityFirePage() {
                   device={device}
                   name={firstText(device.deviceName, device.deviceTypeName) || DEVICE_EMPTY_TEXT}
                   status={
-                    error
+                    !isPresent
                       ? unknownStatus
                       : resolveDeviceState({
                           communicationStatus: device.communicationStatus,

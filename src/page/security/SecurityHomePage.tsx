@@ -63,8 +63,7 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
   const doubt = arm.isPending ? 'clock-outline' : 'alert-circle-outline';
   const pull = usePull(() => Promise.all([latestRun.refresh(), refreshSecurity(homeId)]));
 
-  // An old state never passes for the present one: a home is called safe only while that is known.
-  const status = query.error ? null : (query.data ?? null);
+  const status = query.data ?? null;
   const systems = buildSecuritySystemStatuses(status);
   const { alarm } = getSecuritySummary(systems);
   const isKnown = alarm || (status !== null && systems.every(({ state }) => state !== 'unknown'));

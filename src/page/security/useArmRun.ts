@@ -91,7 +91,6 @@ export function useArmRun({ homeId, onNotConfigured }: Options) {
   async function run(action: ArmAction): Promise<boolean> {
     if (isBusy) return false;
     letGo();
-    let hasRun = false;
     const isCurrent = () => latest.current.homeId === homeId && latest.current.isFocused;
     setBusy(true);
     try {
@@ -104,7 +103,6 @@ export function useArmRun({ homeId, onNotConfigured }: Options) {
         onNotConfigured(action, sceneId);
         return false;
       }
-      hasRun = true;
       const own = (runs.current += 1);
       setAsked({ isArmed: action === 'arm', until: Infinity, isAwaited: true });
       showToast(t('security.arm.executeSuccess'), { type: 'success', duration: 2000 });
@@ -115,8 +113,6 @@ export function useArmRun({ homeId, onNotConfigured }: Options) {
       return false;
     } finally {
       setBusy(false);
-      // What failed or was left may have taken effect all the same.
-      if (!hasRun) void defense.refresh();
     }
   }
 
@@ -124,7 +120,7 @@ export function useArmRun({ homeId, onNotConfigured }: Options) {
     isArmed: asked?.isArmed ?? lastKnown,
     /** The service has taken it, but doesn't tell yet that the home has followed. */
     isPending: asked !== null,
-    isKnown: isKnown && !asked && !defense.error,
+    isKnown: isKnown && !asked,
     isLoading: defense.state === 'loading',
     isBusy,
     run,

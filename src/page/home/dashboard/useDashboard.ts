@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { formatNowKey } from '@/lib/siteTime';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
-import { SECURITY_TOPIC_REFRESH_MS } from '@/models/security/alarms';
 import { energyKey, useRunStatus } from '@/queries/energy';
+import { useSecurityStatus } from '@/queries/security';
 import { useCurrentStrategy } from '@/queries/strategies';
 import { useLiveQuery } from '@/queries/useLiveQuery';
 import { requireRecord } from '@/services/answers';
-import { getHomeElectricityOverview, getHomeElePrice, getHomeSecurityStatus, getHomeStatistics } from '@/services/api/home';
+import { getHomeElectricityOverview, getHomeElePrice, getHomeStatistics } from '@/services/api/home';
 import type { VendorStrategy } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
 
@@ -38,12 +38,7 @@ export function useDashboard(siteId: string) {
   const today = formatNowKey('day', siteTimezone);
   const statistics = useSection(siteId, `statistics ${today}`, async (signal) => requireRecord(await getHomeStatistics(siteId, signal)));
   const price = useSection(siteId, 'price', async (signal) => requireRecord(await getHomeElePrice(siteId, signal)));
-  const security = useLiveQuery({
-    key: [...energyKey(siteId), 'dashboard', 'security'],
-    read: async (signal) => requireRecord(await getHomeSecurityStatus(siteId, signal)),
-    // An alarm doesn't wait for the next visit.
-    everyMs: SECURITY_TOPIC_REFRESH_MS,
-  });
+  const security = useSecurityStatus(siteId);
   const overview = useSection(siteId, `overview ${today}`, async (signal) => requireRecord(await getHomeElectricityOverview(siteId, signal)));
   // The mode may be changed elsewhere, too.
   const strategy = orUnknown(useCurrentStrategy(siteId, REFRESH_MS));
@@ -62,7 +57,7 @@ export function useDashboard(siteId: string) {
     statistics: orUnknown(statistics),
     price: orUnknown(price),
     isPriceAwaited: price.state === 'loading',
-    security: orUnknown(security),
+    security: security.data ?? null,
     overview: orUnknown(overview),
     strategy,
     workMode: {
