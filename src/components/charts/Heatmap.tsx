@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Svg, { Defs, LinearGradient, Rect, Stop, Text } from 'react-native-svg';
 import { DEVICE_EMPTY_TEXT } from '../devicePage/constants';
-import { holdScroll } from '../ui/holdScroll';
+import { holdScroll } from '../ui/inside/holdScroll';
 import { ChartFrame } from './ChartFrame';
 import {
   findCell,

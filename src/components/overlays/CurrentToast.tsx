@@ -1,4 +1,4 @@
-import { useIsModalOpen } from '../ui/modalStack';
+import { useIsModalOpen } from '../ui/inside/modalStack';
 import { ShownToast } from './ToastCard';
 
 /** An open dialog would cover the toast, so it shows the toast itself. */

@@ -15,10 +15,10 @@ import { useJustOpened } from '@/hooks/useJustOpened';
 import { useKeyboardHeight } from '@/hooks/useKeyboardHeight';
 import { onBackKey } from '@/platform/backKey';
 import { colors } from './colors';
-import { enterDialog, findFocus, nameDialog } from './dialogs';
-import { useCloser, useSheetCover } from './modalStack';
-import { closedSheet, getSnapHeights, HANDLE_HEIGHT, stepSheet, type SheetEvent, type SnapPoint } from './sheetPhase';
-import { TouchShield } from './TouchShield';
+import { enterDialog, findFocus, nameDialog } from './inside/dialogs';
+import { useCloser, useSheetCover } from './inside/modalStack';
+import { closedSheet, getSnapHeights, HANDLE_HEIGHT, stepSheet, type SheetEvent, type SnapPoint } from './inside/sheetPhase';
+import { TouchShield } from './inside/TouchShield';
 
 type Props = {
   open: boolean;

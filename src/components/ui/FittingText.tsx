@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { getFittingLines } from './fittingLines';
+import { getFittingLines } from './inside/fittingLines';
 import { useLetterScale } from './letterScale';
 import { Text } from './Text';
 

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import { useWindowDimensions } from 'react-native';
-import { getFittingLines } from './fittingLines';
+import { getFittingLines } from './inside/fittingLines';
 import type { FittingTextProps } from './FittingText';
 import { Text } from './Text';
 

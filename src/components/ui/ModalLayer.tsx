@@ -5,9 +5,9 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-na
 import { useJustOpened } from '@/hooks/useJustOpened';
 import { ShownToast } from '../overlays/ToastCard';
 import { colors } from './colors';
-import { findFocus, nameDialog, returnFocus } from './dialogs';
-import { useCloser, useIsTopModal } from './modalStack';
-import { TouchShield } from './TouchShield';
+import { findFocus, nameDialog, returnFocus } from './inside/dialogs';
+import { useCloser, useIsTopModal } from './inside/modalStack';
+import { TouchShield } from './inside/TouchShield';
 
 const FADE_MS = 200;
 /** A closing window keeps its touches a little longer than it is seen: the second tap of a double tap must not meet the page below. */

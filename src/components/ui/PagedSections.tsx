@@ -7,10 +7,10 @@ import { colors } from './colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { Icon } from './Icon';
 import { LoadState } from './LoadState';
-import { OwnScroll } from './OwnScroll';
+import { OwnScroll } from './inside/OwnScroll';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
-import './renderAhead';
+import './inside/renderAhead';
 
 type Props<T> = {
   list: PagedList<T>;

@@ -2,9 +2,9 @@ import { useId, useRef, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
-import { getAdjustableProps } from './adjustable';
+import { getAdjustableProps } from './inside/adjustable';
 import { colors } from './colors';
-import { getValueAt, snapValue, type SliderRange } from './sliderRules';
+import { getValueAt, snapValue, type SliderRange } from './inside/sliderRules';
 
 /** Between the slider's edges and the ends of its track: half a thumb. What stands at a value's place keeps the same distance. */
 export const SLIDER_INSET = 12;

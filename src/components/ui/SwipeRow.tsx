@@ -6,8 +6,8 @@ import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from '
 import { scheduleOnRN } from 'react-native-worklets';
 import { useTheme } from '@tamagui/core';
 import { subscribeScreenReader } from '@/platform/screenReader';
-import { dropClicks } from './dropClicks';
-import { endsOpen, getActionWidths, LABEL_PADDING } from './swipeRowRules';
+import { dropClicks } from './inside/dropClicks';
+import { endsOpen, getActionWidths, LABEL_PADDING } from './inside/swipeRowRules';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 

@@ -1,6 +1,6 @@
 import { memo, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Pressable, ScrollView, View, type NativeScrollEvent, type NativeSyntheticEvent, type StyleProp, type ViewStyle } from 'react-native';
-import { getAdjustableProps } from './adjustable';
+import { getAdjustableProps } from './inside/adjustable';
 import { colors } from './colors';
 import { Text } from './Text';
 

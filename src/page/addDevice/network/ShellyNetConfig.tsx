@@ -11,7 +11,7 @@ import { Chip } from '@/components/ui/Chip';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
-import { OwnScroll } from '@/components/ui/OwnScroll';
+import { OwnScroll } from '@/components/ui/inside/OwnScroll';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { TextLink } from '@/components/ui/TextLink';

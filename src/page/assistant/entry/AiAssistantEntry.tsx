@@ -5,7 +5,7 @@ import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { colors } from '@/components/ui/colors';
-import { dropClicks } from '@/components/ui/dropClicks';
+import { dropClicks } from '@/components/ui/inside/dropClicks';
 import {
   AI_ASSISTANT_DRAG_THRESHOLD,
   AI_ASSISTANT_ENTRY_RADIUS,

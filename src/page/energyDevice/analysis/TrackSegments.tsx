@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { colors } from '@/components/ui/colors';
-import { dropClicks } from '@/components/ui/dropClicks';
+import { dropClicks } from '@/components/ui/inside/dropClicks';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { clampOffset, getNearestIndex, getReleaseIndex } from './trackRules';

@@ -8,7 +8,7 @@ import { GradientBar } from '@/components/devicePage/GradientBar';
 import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
-import { outOfReach } from '@/components/ui/outOfReach';
+import { outOfReach } from '@/components/ui/inside/outOfReach';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import type { DeviceDetailSections, DeviceSettingEntry } from '@/models/energyDevices/deviceSections';

@@ -6,7 +6,7 @@ import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { LoadFailure } from '@/components/ui/LoadFailure';
-import { OwnScroll } from '@/components/ui/OwnScroll';
+import { OwnScroll } from '@/components/ui/inside/OwnScroll';
 import { Text } from '@/components/ui/Text';
 import { TextLink } from '@/components/ui/TextLink';
 import { Touchable } from '@/components/ui/Touchable';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { getAdjustableProps } from '@/components/ui/adjustable';
+import { getAdjustableProps } from '@/components/ui/inside/adjustable';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { Icon, toIconName } from '@/components/ui/Icon';
