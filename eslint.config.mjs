@@ -17,7 +17,6 @@ const unmoved = [
   'components/controlPassword',
   'components/devicePage',
   'components/emailCode',
-  'components/messages',
   'components/provisioning',
   'hooks',
   'models/energyDevices',
@@ -30,15 +29,11 @@ const unmoved = [
   'page/charger',
   'page/energy',
   'page/home',
-  'page/messages',
-  'page/offline',
   'page/panel',
-  'page/scan',
   'page/sites',
   'page/smartHome',
   'page/strategies',
   'page/user',
-  'shell',
 ];
 
 const message = 'Ask a hook or a command in src/queries: it makes the call, judges the answer and knows how long it holds.';

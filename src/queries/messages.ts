@@ -9,11 +9,15 @@ import {
   type ChargingPileMessageGroup,
 } from '@/models/charger/messages';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
-import { requireAccepted, requireSuccess } from '@/services/answers';
+import { requireAccepted, requireDeletion, requireSuccess } from '@/services/answers';
 import { countChargingPileUnreadMessages, listChargingPileMessages } from '@/services/api/chargingPile';
-import { getFamilyJoinApplicationMsgs, type JoinApplicationRecord } from '@/services/api/family';
-import { listSystemMsg, type MessageRecord } from '@/services/api/messages';
+import type { JoinApplicationRecord } from '@/services/api/family';
+import { deleteMessage, listSystemMsg, markAllMessagesReadByCategory, readAppPushMsg, type MessageRecord } from '@/services/api/messages';
 import { useAuthStore } from '@/stores/auth';
+import { refreshUnread } from '@/stores/session';
+import { alarmId, showAlarmsRead } from './alarms';
+import { command } from './command';
+import { applicationId, joinApplicationsKey } from './joinApplications';
 import { toPage, type Page } from './pages';
 import { useLiveQuery } from './useLiveQuery';
 import { editLists, usePagedQuery } from './usePagedQuery';
@@ -25,21 +29,8 @@ const FURTHEST_PAGE = 10;
 /** New messages also come while one looks. */
 const REFRESH_MS = 60_000;
 
-export const applicationId = (application: JoinApplicationRecord) => toText(application.applicationId);
-
-/** Who asks to join the user's sites, and whom the user has asked. */
-export function useJoinApplications() {
-  const memberId = useAuthStore((state) => state.user.userId) ?? null;
-  return usePagedQuery<JoinApplicationRecord>({
-    key: ['messages', 'family'],
-    readPage: async (pageNum) => {
-      const page = requireSuccess(await getFamilyJoinApplicationMsgs({ pageNum, pageSize: PAGE_SIZE, memberId }));
-      return toPage<JoinApplicationRecord>(page?.list, PAGE_SIZE);
-    },
-    idOf: applicationId,
-    everyMs: REFRESH_MS,
-  });
-}
+const chargerKey = ['messages', 'charger'];
+const systemKey = ['messages', 'system'];
 
 export const messageId = (message: MessageRecord) => toText(message.msgServiceBusinessId);
 
@@ -48,11 +39,7 @@ async function readSystemMessages(pageNum: number): Promise<Page<MessageRecord>>
   return toPage(page?.list, PAGE_SIZE);
 }
 
-export const useSystemMessages = () =>
-  usePagedQuery<MessageRecord>({ key: ['messages', 'system'], readPage: readSystemMessages, idOf: messageId, everyMs: REFRESH_MS });
-
-export const showMessageRead = (id: string) =>
-  editLists<MessageRecord>(['messages', 'system'], (message) => (messageId(message) === id ? { ...message, readStatus: 1 } : message));
+export const useSystemMessages = () => usePagedQuery<MessageRecord>({ key: systemKey, readPage: readSystemMessages, idOf: messageId, everyMs: REFRESH_MS });
 
 /** A site is never named without a device: the service then decides whose messages the account sees. */
 export const buildMessageScope = (homeId: string, deviceId: string) => (deviceId ? { homeId, deviceId } : {});
@@ -94,24 +81,83 @@ export const useMessage = (type: string, id: string, zone: Zone, enabled: boolea
     enabled,
   });
 
-export const chargerMessagesKey = ['messages', 'charger'];
+/** Those of one group, of one charger or of all. */
+const chargerKeyOf = ({ homeId, deviceId, group }: Omit<ChargerMessages, 'zone'>) => [...chargerKey, group, buildMessageScope(homeId, deviceId)];
 
-/** What chargers have reported, of one charger or of all. */
-export function useChargerMessages(asked: ChargerMessages) {
-  const { homeId, deviceId, group, zone } = asked;
-  const scope = buildMessageScope(homeId, deviceId);
-  const tabType = getChargingPileMessageTabType(group);
-  const key = [...chargerMessagesKey, scope, group];
-  const list = usePagedQuery<ChargingPileMessage>({
-    key: [...key, 'list', zone ?? ''],
+/** What chargers have reported. */
+export const useChargerMessages = (asked: ChargerMessages) =>
+  usePagedQuery<ChargingPileMessage>({
+    key: [...chargerKeyOf(asked), 'list', asked.zone ?? ''],
     readPage: (pageNum) => readChargerMessages(asked, pageNum),
     idOf: (message) => message.key,
     everyMs: REFRESH_MS,
   });
-  const unread = useLiveQuery<number>({
-    key: [...key, 'unread'],
-    read: async (signal) => getChargingPileUnreadCount(requireAccepted(await countChargingPileUnreadMessages({ ...scope, tabType }, signal))),
+
+/** How many of them nobody has read. */
+export const useChargerUnread = (asked: Omit<ChargerMessages, 'zone'>) =>
+  useLiveQuery<number>({
+    key: [...chargerKeyOf(asked), 'unread'],
+    async read(signal) {
+      const scope = { ...buildMessageScope(asked.homeId, asked.deviceId), tabType: getChargingPileMessageTabType(asked.group) };
+      return getChargingPileUnreadCount(requireAccepted(await countChargingPileUnreadMessages(scope, signal)));
+    },
     everyMs: REFRESH_MS,
   });
-  return { list, unread: unread.data, refreshUnread: unread.refresh };
-}
+
+const getMemberId = () => useAuthStore.getState().user.userId ?? null;
+
+/** Badges count everywhere what was just read or deleted. */
+const countAnew = () => void refreshUnread({ force: true });
+
+/** Marks a message read, be it an alarm, an application to join or what the service or a charger says. */
+export const markRead = command({
+  send: async (id: string) => requireAccepted(await readAppPushMsg({ msgServiceBusinessId: id, memberId: getMemberId() })),
+  shows(_result, id) {
+    const mark =
+      <T extends object>(idOf: (message: T) => string) =>
+      (message: T) =>
+        idOf(message) === id ? { ...message, readStatus: 1 } : message;
+    editLists(systemKey, mark(messageId));
+    editLists(joinApplicationsKey, mark(applicationId));
+    showAlarmsRead((alarm) => alarmId(alarm) === id);
+    editLists<ChargingPileMessage>(chargerKey, (message) => (message.msgServiceBusinessId === id ? { ...message, unread: false } : message));
+    countAnew();
+  },
+  changes: () => [chargerKey],
+});
+
+const listKeys: Partial<Record<number, string[]>> = { [MESSAGE_TYPE.system]: systemKey, [MESSAGE_TYPE.family]: joinApplicationsKey };
+
+/** Marks all messages of a kind read; of chargers also those of one group. */
+export const markAllRead = command({
+  async send(msgType: number, group: ChargingPileMessageGroup) {
+    const msgSubType = getChargingPileMessageTabType(group);
+    requireAccepted(await markAllMessagesReadByCategory({ memberId: getMemberId(), msgType, ...(msgSubType > 0 && { msgSubType }) }));
+  },
+  shows(_result, msgType, group) {
+    const listKey = listKeys[msgType];
+    if (listKey) editLists<object>(listKey, (message) => ({ ...message, readStatus: 1 }));
+    if (msgType === MESSAGE_TYPE.alarm) showAlarmsRead();
+    if (msgType === MESSAGE_TYPE.service) {
+      editLists<ChargingPileMessage>(group === 'all' ? chargerKey : [...chargerKey, group], (message) => ({ ...message, unread: false }));
+    }
+    countAnew();
+  },
+  changes: (msgType) => [msgType === MESSAGE_TYPE.service ? chargerKey : (listKeys[msgType] ?? ['alarms'])],
+});
+
+/** Deletes a message of the service, or an application to join. */
+export const removeMessage = command({
+  async send(id: string, category: 'system' | 'family') {
+    const answer = await deleteMessage({ msgServiceBusinessId: id, memberId: getMemberId() });
+    if (category === 'family') requireDeletion(answer);
+    else requireSuccess(answer);
+  },
+  shows(_result, id) {
+    editLists<MessageRecord>(systemKey, (message) => (messageId(message) === id ? null : message));
+    editLists<JoinApplicationRecord>(joinApplicationsKey, (application) => (applicationId(application) === id ? null : application));
+    countAnew();
+  },
+  // Later messages have moved up, also past the end of what is loaded.
+  changes: (_id, category) => [['messages', category]],
+});

@@ -1,4 +1,3 @@
-import { QueryClientProvider } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { I18nextProvider } from 'react-i18next';
 import { TamaguiProvider } from '@tamagui/core';
@@ -6,7 +5,7 @@ import { CurrentToast } from '@/components/overlays/CurrentToast';
 import { GlobalNetworkNotice } from '@/components/overlays/GlobalNetworkNotice';
 import { config } from '@/components/theme';
 import i18n from '@/i18n';
-import { queryClient } from '@/stores/queryClient';
+import { AnswerCache } from '@/queries/AnswerCache';
 import { UserContext, useSessionValue } from '@/stores/useUser';
 import { GlobalConfirm } from './GlobalConfirm';
 import { NavMask } from './NavMask';
@@ -15,7 +14,7 @@ import { Session } from './Session';
 /** Holds the session and draws what lies above every screen. */
 export function Provider({ children }: { children: ReactNode }) {
   return (
-    <QueryClientProvider client={queryClient}>
+    <AnswerCache>
       <Session />
       <TamaguiProvider config={config} defaultTheme="dark">
         <UserContext.Provider value={useSessionValue()}>
@@ -28,6 +27,6 @@ export function Provider({ children }: { children: ReactNode }) {
           </I18nextProvider>
         </UserContext.Provider>
       </TamaguiProvider>
-    </QueryClientProvider>
+    </AnswerCache>
   );
 }

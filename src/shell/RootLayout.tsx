@@ -6,9 +6,9 @@ import { getAddressSetting } from '@/lib/settings';
 // Hears the browser's back button before the router does.
 import '@/platform/backKey';
 import { configureReachability } from '@/platform/connectivity';
+import { followApp } from '@/queries/AnswerCache';
 import { hideNativeSplash, holdNativeSplash, setWindowBackground } from '@/platform/splashScreen';
 import { StartupSplash } from '@/splash/StartupSplash';
-import { followApp } from '@/stores/queryClient';
 import { AndroidForceUpdateDialog } from './AndroidForceUpdateDialog';
 import { Provider } from './Provider';
 import { RootLayoutNav } from './RootLayoutNav';

@@ -6,8 +6,7 @@ import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { addNotificationListeners, type PushData } from '@/platform/push';
 import { useAuthStore } from '@/stores/auth';
-import { queryClient } from '@/stores/queryClient';
-import { refreshFamilyList, refreshSiteList, refreshUnread } from '@/stores/session';
+import { refreshFamilyList, refreshSiteList, refreshTold, refreshUnread } from '@/stores/session';
 
 const typeOf = ({ datatype, dataType }: PushData) => Number(datatype ?? dataType);
 
@@ -31,10 +30,6 @@ function refreshFamilies() {
   void refreshSiteList('', { force: true });
   void refreshFamilyList({ force: true });
 }
-
-/** Whatever shows alarms or messages follows the one that has just been told. */
-const refreshTold = () =>
-  queryClient.invalidateQueries({ predicate: ({ queryKey }) => ['security', 'alarms', 'alarm', 'messages'].some((name) => queryKey.includes(name)) });
 
 export function useNotificationRouting() {
   const [tapped, setTapped] = useState<PushData | null>(null);

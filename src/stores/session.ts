@@ -155,6 +155,10 @@ export async function refreshUnread({ force = false, keep = false }: Refresh = {
   }
 }
 
+/** Whatever shows alarms or messages follows the one that a notification has just told. */
+export const refreshTold = () =>
+  queryClient.invalidateQueries({ predicate: ({ queryKey }) => ['security', 'alarms', 'alarm', 'messages'].some((name) => queryKey.includes(name)) });
+
 let start: Promise<void> | null = null;
 
 /** What follows when the service no longer knows the token; runs once for a burst of refused calls. */

@@ -6,21 +6,11 @@ import { useAction } from '@/hooks/useAction';
 import { firstText } from '@/lib/read';
 import type { RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
-import {
-  CHARGING_PILE_MESSAGE_GROUPS,
-  CHARGING_PILE_MESSAGE_LOOKS,
-  getChargingPileMessageTabType,
-  type ChargingPileMessage,
-  type ChargingPileMessageGroup,
-} from '@/models/charger/messages';
-import { chargerMessagesKey, useChargerMessages } from '@/queries/messages';
-import { requireAccepted } from '@/services/answers';
-import { CHARGING_PILE_MESSAGE_TYPE, readChargingPileMessage } from '@/services/api/chargingPile';
-import { markAllMessagesReadByCategory } from '@/services/api/messages';
-import { refreshUnread } from '@/stores/session';
+import { CHARGING_PILE_MESSAGE_GROUPS, CHARGING_PILE_MESSAGE_LOOKS, type ChargingPileMessage, type ChargingPileMessageGroup } from '@/models/charger/messages';
+import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
+import { markAllRead, markRead, useChargerMessages, useChargerUnread } from '@/queries/messages';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
-import { useUser } from '@/stores/useUser';
 import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
 import { IconButton } from '../ui/IconButton';
@@ -38,46 +28,21 @@ const SHORT_LINES = 3;
 export function MessageNotificationsPage({ titleOverride }: { titleOverride?: string }) {
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
-  const { user } = useUser();
   const zone = useSiteStore((state) => state.siteTimezone);
   const selectedSite = useSiteStore((state) => state.site?.containerId);
   const deviceId = toText(params.deviceId);
   const homeId = firstText(toText(params.homeId), selectedSite);
   const [group, setGroup] = useState<ChargingPileMessageGroup>('all');
-  const { list, unread, refreshUnread: refreshCount } = useChargerMessages({ homeId, deviceId, group, zone });
-  const member = toText(user.userId) ? { memberId: toText(user.userId) } : {};
+  const asked = { homeId, deviceId, group };
+  const list = useChargerMessages({ ...asked, zone });
+  const { data: unread } = useChargerUnread(asked);
 
-  const readAll = useAction(
-    async () => {
-      const msgSubType = getChargingPileMessageTabType(group);
-      requireAccepted(
-        await markAllMessagesReadByCategory({ memberId: null, ...member, msgType: CHARGING_PILE_MESSAGE_TYPE, ...(msgSubType > 0 && { msgSubType }) }),
-      );
-    },
-    {
-      of: `${deviceId}:${group}`,
-      changes: [chargerMessagesKey],
-      onDone: () => {
-        list.edit((message) => ({ ...message, unread: false }));
-        void refreshUnread({ force: true });
-        showToast(t(`${TEXTS}.markAllSuccess`), { type: 'success', duration: 1600 });
-      },
-      failureText: `${TEXTS}.markFailed`,
-    },
-  );
-  const read = useAction(
-    async ({ msgServiceBusinessId }: ChargingPileMessage) => requireAccepted(await readChargingPileMessage({ msgServiceBusinessId, ...member })),
-    {
-      sideBySide: true,
-      idOf: ({ key }) => key,
-      onDone: (_result, { key }) => {
-        list.edit((message) => (message.key === key ? { ...message, unread: false } : message));
-        void refreshCount();
-        void refreshUnread({ force: true });
-      },
-      failureText: `${TEXTS}.markFailed`,
-    },
-  );
+  const readAll = useAction(() => markAllRead(MESSAGE_TYPE.service, group), {
+    of: `${deviceId}:${group}`,
+    onDone: () => showToast(t(`${TEXTS}.markAllSuccess`), { type: 'success', duration: 1600 }),
+    failureText: `${TEXTS}.markFailed`,
+  });
+  const read = useAction(markRead, { sideBySide: true, failureText: `${TEXTS}.markFailed` });
 
   return (
     <Screen
@@ -103,7 +68,7 @@ export function MessageNotificationsPage({ titleOverride }: { titleOverride?: st
         idOf={({ key }) => key}
         emptyText={t(`${TEXTS}.noData`)}
         renderItem={(message) => (
-          <MessageCard message={message} onPress={() => message.unread && message.msgServiceBusinessId !== '' && void read.run(message)} />
+          <MessageCard message={message} onPress={() => message.unread && message.msgServiceBusinessId !== '' && void read.run(message.msgServiceBusinessId)} />
         )}
       />
     </Screen>

@@ -8,14 +8,12 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { formatYmdHmsFromTs, readInstant } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
+import { APPLYING, APPROVED, REJECTED, type ReviewStatus } from '@/models/family/review';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
-import { applicationId, useJoinApplications } from '@/queries/messages';
-import { requireSuccess } from '@/services/answers';
-import { joinFamilyApplyReview, type JoinApplicationRecord } from '@/services/api/family';
-import { readAppPushMsg } from '@/services/api/messages';
-import { refreshSiteList, refreshUnread } from '@/stores/session';
-import { useUser } from '@/stores/useUser';
-import { APPLYING, APPROVED, getSuccessfulFamilyReviewStatus, REJECTED, type ReviewStatus } from './familyReview';
+import { applicationId, reviewApplication, useJoinApplications } from '@/queries/joinApplications';
+import { markRead } from '@/queries/messages';
+import type { JoinApplicationRecord } from '@/services/api/family';
+import { refreshSiteList } from '@/stores/session';
 import { MessageListPage } from './MessageListPage';
 import { getMessageRoute, isUnread } from './messageRecord';
 
@@ -37,8 +35,6 @@ function getTime({ createDateStr, createDate }: JoinApplicationRecord, length?: 
 export function EventMessagesPage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  const { user } = useUser();
-  const memberId = user.userId ?? null;
   const list = useJoinApplications();
   const [reviewingId, setReviewingId] = useState<string | null>(null);
   /** A list that was read before the review must not ask for it again. */
@@ -47,54 +43,27 @@ export function EventMessagesPage() {
   // A site that was joined meanwhile is in the list of sites.
   useFocusEffect(useCallback(() => void refreshSiteList(), []));
 
-  const change = (id: string, fields: Partial<JoinApplicationRecord>) =>
-    list.edit((application) => (applicationId(application) === id ? { ...application, ...fields } : application));
-  const markRead = async (id: string) => {
-    try {
-      requireSuccess(await readAppPushMsg({ msgServiceBusinessId: id, memberId }));
-      change(id, { readStatus: 1 });
-    } catch (error) {
-      console.warn('readAppPushMsg error', error);
-    }
-    await refreshUnread({ force: true });
-  };
-
-  const review = useAction(
-    async (application: JoinApplicationRecord, status: ReviewStatus) => {
-      const id = applicationId(application);
-      setReviewingId(id);
-      try {
-        const answer = await joinFamilyApplyReview({ memberId, containerId: application.containerId ?? '', applicationId: id, status });
-        requireSuccess(answer);
-        return getSuccessfulFamilyReviewStatus(answer, status);
-      } catch (error) {
-        // Another owner may have answered meanwhile.
-        void list.lookForNew();
-        throw error;
-      } finally {
-        setReviewingId(null);
-      }
+  const read = (id: string) => void markRead(id).catch((error: unknown) => console.warn('readAppPushMsg error', error));
+  const review = useAction(reviewApplication, {
+    onDone: (status, id) => {
+      read(id);
+      // An answer that neither refuses nor confirms: the list knows what has become of it.
+      if (status === null) return;
+      setReviewedIds((ids) => [...ids, id]);
+      setLastOutcome(status);
     },
-    {
-      idOf: (application, status) => `${applicationId(application)} ${status}`,
-      changes: [['family']],
-      onDone: (status, application) => {
-        const id = applicationId(application);
-        // An answer that neither refuses nor confirms: the list knows what has become of it.
-        if (status === null) return void markRead(id).then(list.refresh);
-        setReviewedIds((ids) => [...ids, id]);
-        setLastOutcome(status);
-        change(id, { status, readStatus: 1 });
-        void markRead(id);
-      },
-      failureText: 'common.operationFailed',
-    },
-  );
+    failureText: 'messages.reviewFailed',
+  });
+  function decide(application: JoinApplicationRecord, isApproved: boolean) {
+    const id = applicationId(application);
+    setReviewingId(id);
+    void review.run(id, toText(application.containerId), isApproved);
+  }
 
   const textOf = ({ msg }: JoinApplicationRecord) => toText(msg) || t('messages.applyJoinFamily');
   function open(application: JoinApplicationRecord) {
     const id = applicationId(application);
-    if (isUnread(application) && id) void markRead(id);
+    if (isUnread(application) && id) read(id);
     const message = {
       msgServiceBusinessId: id,
       msgId: id,
@@ -115,11 +84,11 @@ export function EventMessagesPage() {
     <>
       <Button
         label={t('sites.applicationsApprove')}
-        busy={reviewingId === applicationId(application)}
+        busy={review.isBusy && reviewingId === applicationId(application)}
         disabled={review.isBusy}
-        onPress={() => void review.run(application, APPROVED)}
+        onPress={() => decide(application, true)}
       />
-      <Button kind="danger" label={t('sites.applicationsReject')} disabled={review.isBusy} onPress={() => void review.run(application, REJECTED)} />
+      <Button kind="danger" label={t('sites.applicationsReject')} disabled={review.isBusy} onPress={() => decide(application, false)} />
     </>
   );
 
@@ -127,7 +96,6 @@ export function EventMessagesPage() {
     <MessageListPage
       category="family"
       title={t('messages.events')}
-      msgType={MESSAGE_TYPE.family}
       list={list}
       idOf={applicationId}
       getLook={(application) => ({

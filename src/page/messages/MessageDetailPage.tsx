@@ -7,11 +7,9 @@ import { Text } from '@/components/ui/Text';
 import { isRecord, parseJson } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
-import { showMessageRead, useMessage } from '@/queries/messages';
-import { requireSuccess } from '@/services/answers';
-import { readAppPushMsg, type MessageRecord } from '@/services/api/messages';
-import { refreshUnread } from '@/stores/session';
-import { useUser } from '@/stores/useUser';
+import { markRead, useMessage } from '@/queries/messages';
+import type { MessageRecord } from '@/services/api/messages';
+import { useSiteStore } from '@/stores/site';
 import { getDetailTitle, isUnread } from './messageRecord';
 
 function readMessage(text: string): MessageRecord | null {
@@ -24,33 +22,21 @@ export function MessageDetailPage() {
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
   const [id, type, data] = [params.id, params.type, params.data].map(firstParam) as [string, string, string];
-  const { user, siteTimezone } = useUser();
+  const zone = useSiteStore((state) => state.siteTimezone);
   // A list hands its message over; a notification tells only which one it is.
   const given = useMemo(() => readMessage(data), [data]);
   const isAsked = !data && id.trim() !== '' && type !== '';
-  const found = useMessage(type, id, siteTimezone, isAsked);
+  const found = useMessage(type, id, zone, isAsked);
   const message = given ?? found.data;
-  const memberId = user.userId ?? '';
 
   const unreadId = message && isUnread(message) ? toText(message.msgServiceBusinessId) : '';
   useEffect(() => {
-    if (!unreadId) return;
-    readAppPushMsg({ msgServiceBusinessId: unreadId, memberId })
-      .then((answer) => {
-        void refreshUnread({ force: true });
-        requireSuccess(answer);
-        showMessageRead(unreadId);
-      })
-      .catch((error: unknown) => console.warn('readAppPushMsg error', error));
-  }, [unreadId, memberId]);
+    if (unreadId) markRead(unreadId).catch((error: unknown) => console.warn('readAppPushMsg error', error));
+  }, [unreadId]);
 
   return (
     <Screen title={t(getDetailTitle(type))}>
-      <LoadState
-        state={message ? 'ready' : isAsked && found.state !== 'ready' ? found.state : 'empty'}
-        onRetry={() => void found.refresh()}
-        emptyText={t('messages.notFound')}
-      >
+      <LoadState of={isAsked ? found : []} isEmpty={!message} emptyText={t('messages.notFound')}>
         <Text role="heading" aria-level={2} kind="title">
           {toText(message?.msgTitle)}
         </Text>

@@ -11,14 +11,12 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { UnreadDot } from '@/components/ui/UnreadDot';
 import { useAction } from '@/hooks/useAction';
+import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
+import { markAllRead, removeMessage } from '@/queries/messages';
 import type { PagedList } from '@/queries/usePagedQuery';
-import { requireSuccess } from '@/services/answers';
-import { deleteMessage, markAllMessagesReadByCategory } from '@/services/api/messages';
 import { showConfirm } from '@/stores/events';
-import { refreshUnread } from '@/stores/session';
 import { showToast } from '@/stores/toast';
-import { useUser } from '@/stores/useUser';
-import { MessageCategorySheet, type MessageCategory } from './MessageCategorySheet';
+import { MessageCategorySheet } from './MessageCategorySheet';
 
 const TOAST_MS = 2000;
 
@@ -34,10 +32,8 @@ export type MessageLook = {
 };
 
 type Props<T extends { readStatus?: unknown }> = {
-  category: MessageCategory;
+  category: 'system' | 'family';
   title: string;
-  /** The number that the service gives the category. */
-  msgType: number;
   list: PagedList<T>;
   idOf: (message: T) => string;
   getLook: (message: T) => MessageLook;
@@ -46,31 +42,15 @@ type Props<T extends { readStatus?: unknown }> = {
 };
 
 /** A category's messages: read, deleted by a swipe, marked read all at once. */
-export function MessageListPage<T extends { readStatus?: unknown }>({ category, title, msgType, list, idOf, getLook, onOpen, endText }: Props<T>) {
+export function MessageListPage<T extends { readStatus?: unknown }>({ category, title, list, idOf, getLook, onOpen, endText }: Props<T>) {
   const { t } = useTranslation();
-  const { user } = useUser();
-  const memberId = user.userId ?? null;
   const [isSheetOpen, setSheetOpen] = useState(false);
   const [openedId, setOpenedId] = useState<string | null>(null);
 
-  const removal = useAction(async (id: string) => requireSuccess(await deleteMessage({ msgServiceBusinessId: id, memberId })), {
-    sideBySide: true,
-    // Later messages have moved up, also past the end of what is loaded.
-    changes: [['messages', category]],
-    onDone: (_result, id) => {
-      list.edit((message) => (idOf(message) === id ? null : message));
-      void refreshUnread({ force: true });
-    },
-    failureText: 'common.operationFailed',
-  });
-  const readAll = useAction(async () => requireSuccess(await markAllMessagesReadByCategory({ memberId, msgType })), {
-    onDone: () => {
-      list.edit((message) => ({ ...message, readStatus: 1 }));
-      void list.refresh();
-      void refreshUnread({ force: true });
-      showToast(t('messages.allReadSuccess'), { duration: TOAST_MS, type: 'success' });
-    },
-    failureText: 'common.operationFailed',
+  const removal = useAction((id: string) => removeMessage(id, category), { sideBySide: true, failureText: 'messages.deleteFailed' });
+  const readAll = useAction(() => markAllRead(MESSAGE_TYPE[category], 'all'), {
+    onDone: () => showToast(t('messages.allReadSuccess'), { duration: TOAST_MS, type: 'success' }),
+    failureText: 'messages.markReadFailed',
   });
   const ask = (question: string, action: () => void, danger = false) =>
     showConfirm(t('common.tips'), t(question), action, undefined, t('common.confirm'), t('common.cancel'), { danger });

@@ -17,7 +17,6 @@ export function SystemMessagesPage() {
     <MessageListPage
       category="system"
       title={t('messages.system')}
-      msgType={MESSAGE_TYPE.system}
       list={list}
       idOf={messageId}
       getLook={(message) => ({

@@ -9,19 +9,8 @@ import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { wait } from '@/lib/wait';
 import { getConnectivity, subscribeConnectivity } from '@/platform/connectivity';
-import { statusCheck } from '@/services/api/common';
-import { RequestError } from '@/services/request';
+import { isServiceDown } from '@/queries/common';
 import { refreshSiteList, refreshUnread } from '@/stores/session';
-
-/** The service is down only when it answers so itself. */
-async function isServiceDown(): Promise<boolean> {
-  try {
-    await statusCheck();
-    return false;
-  } catch (error) {
-    return error instanceof RequestError && (error.status ?? 0) >= 500;
-  }
-}
 
 export function OfflinePage() {
   const { t } = useTranslation();

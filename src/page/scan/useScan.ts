@@ -2,8 +2,8 @@ import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { readSiteJoinCode, type SiteJoinQrPayload } from '@/models/family/joinCode';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { saveFamilyJoinApplication } from '@/services/api/family';
+import { applyToJoin } from '@/queries/joinApplications';
+import { getFailureText } from '@/services/answers';
 import { hideNavMask, sendScanResult, showAlert, showConfirm, showNavMask } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 
@@ -34,7 +34,7 @@ export function useScan({ returnTo, param, bizType }: ScanParams) {
     showNavMask({ backgroundColor: 'rgba(0,0,0,0.4)' });
     try {
       const applicant = { memberId: user.userId ?? '', memberName: user.username ?? '' };
-      requireSuccess(await saveFamilyJoinApplication({ containerId, qrCodeGenerateTimeStamp, ...applicant, validCode }));
+      await applyToJoin({ containerId, qrCodeGenerateTimeStamp, ...applicant, validCode });
       showAlert(t('scan.applySuccess'), '', leavePage);
     } catch (error) {
       showAlert(getFailureText(error, t('scan.applyFailed')), '', leavePage);

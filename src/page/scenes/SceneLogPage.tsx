@@ -43,7 +43,7 @@ export function SceneLogPage() {
   const days = buildSceneLogDays(runs.data ?? []);
   const clear = useAction(() => clearSceneRuns(homeId), {
     of: homeId,
-    failureText: 'common.operationFailed',
+    failureText: 'scene.clearFailed',
     onDone: () => showToast(t('scene.clearSuccess'), { type: 'success', duration: 2000 }),
   });
   const ask = () =>

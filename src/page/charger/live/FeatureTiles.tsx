@@ -7,7 +7,8 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
-import { useChargerInfo, useChargerUnreadCount, type ChargerId } from '@/queries/charger';
+import { useChargerInfo, type ChargerId } from '@/queries/charger';
+import { useChargerUnread } from '@/queries/messages';
 
 const PAGES = '/page/devices-v2/devices/chargingPile/pages';
 
@@ -25,7 +26,7 @@ export function FeatureTiles({ charger }: { charger: ChargerId }) {
   const { t } = useTranslation();
   const params = useLocalSearchParams();
   const navigate = useNavigateOnce();
-  const { data: unread = 0 } = useChargerUnreadCount(charger);
+  const { data: unread = 0 } = useChargerUnread({ ...charger, group: 'all' });
   const { data: info } = useChargerInfo(charger);
   const say = (key: string, values: Record<string, number> = {}) => t(`device-v2.chargingPileFeatures.${key}`, values);
   const notes: Record<Feature, string> = {

@@ -1,13 +1,11 @@
 import { Image, View } from 'react-native';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
-import { useLiveQuery } from '@/queries/useLiveQuery';
-import { requireRecord } from '@/services/answers';
-import { getClimate } from '@/services/api/common';
+import { useClimate } from '@/queries/common';
 
 /** The weather at the site; nothing while it is unknown. */
 export function WeatherBadge({ siteId }: { siteId: string }) {
-  const { data: climate } = useLiveQuery({ key: ['climate', siteId], read: async () => requireRecord(await getClimate(siteId)) });
+  const { data: climate } = useClimate(siteId);
   const icon = toText(climate?.weatherIcon);
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 24 }}>
