@@ -65,24 +65,29 @@ it.each([
     await page.route('**/getHomeRunStatus**', (route) => route.fulfill({ json: { code: '200', data: { status: 1, loadPower, loadPowerUnit: 'kW' } } }));
     // Another member of the home chose another mode.
     await page.route('**/getCurrStrategy', (route) => route.fulfill({ json: { code: '200', data: { strategyModeName: `Mode ${loadPower}` } } }));
+    await page.route('**/getHomeStatistics**', (route) => route.fulfill({ json: { code: '200', data: { todayRevenue: `${loadPower}1` } } }));
     await page.clock.fastForward(minutes * 60_000);
     await load(loadPower).first().waitFor();
-    if (tab === 'Home') await page.getByText(`Mode ${loadPower}`).first().waitFor();
+    if (tab === 'Home') for (const figure of [`Mode ${loadPower}`, `${loadPower}1`]) await page.getByText(figure).first().waitFor();
   }
   await page.route('**/getHomeRunStatus**', refuse());
   await page.clock.fastForward(minutes * 60_000);
-  if (tab === 'Home') await expect.poll(() => load('8.88').count()).toBe(0);
+  // That tab keeps what it has for a while.
+  if (tab === 'Energy') await page.clock.fastForward(5 * 60_000);
+  await expect.poll(() => load('8.88').count()).toBe(0);
 });
 
-it('keeps the house in its place when the prices arrive', async () => {
+it('waits for slow answers: nothing moves when they arrive, and nothing is called unknown before', async () => {
   const page = await app.signIn('owner');
   await siteName(page, 'Harbour House').waitFor();
-  const prices = await hold(page, '**/getHomeFixElePrice**');
+  const answers = await hold(page, /getHomeFixElePrice|getHomeSecurityStatus/);
   await page.reload();
   const load = page.getByText('Load', { exact: true });
   await load.waitFor();
   const before = await load.boundingBox();
-  prices.release();
+  await page.getByText('Access', { exact: true }).waitFor();
+  expect(await page.getByText('Unknown').count()).toBe(0);
+  answers.release();
   await page.getByTestId('home-ele-price-entry').waitFor();
   expect((await load.boundingBox())!.y).toBeCloseTo(before!.y, 0);
 });

@@ -8,7 +8,6 @@ import { getEnergyAlarmCount, getEnergyLoadMonitor, getGenerationStats } from '@
 import { listHomeSoc } from '@/services/api/home';
 import { searchSiteDeviceMonitor } from '@/services/api/siteDeviceMonitor';
 import { useSiteStore } from '@/stores/site';
-import { peekStatus, readStatus } from './homeRunStatus';
 import { useLiveQuery } from './useLiveQuery';
 
 export const LIVE_MS = 60_000;
@@ -27,16 +26,6 @@ export const useSiteDevices = (siteId: string) =>
     read: (signal) => readSiteDevices(siteId, 'all', signal),
     everyMs: LIVE_MS,
     enabled: siteId !== '',
-  });
-
-/** What flows through a site right now. */
-export const useRunStatus = (siteId: string, { everyMs = LIVE_MS, enabled = true } = {}) =>
-  useLiveQuery({
-    key: [...energyKey(siteId), 'runStatus'],
-    read: (signal) => readStatus(siteId, signal),
-    initial: () => peekStatus(siteId),
-    everyMs,
-    enabled: enabled && siteId !== '',
   });
 
 /** The number of a site's active alarms; null when the service can't tell. */

@@ -6,6 +6,8 @@ export type FlowDirection = 'forward' | 'reverse';
 
 /** The live powers of a house. Null is unknown; names end in Kw for history's sake, the unit is the one beside them. */
 export type HomeFlowData = {
+  /** The powers are on their way. */
+  isAwaited?: boolean;
   pvPowerKw: Figure;
   pvPowerUnit?: string | null;
   otherSupplyKw: Figure;
@@ -29,7 +31,7 @@ export type HomeFlowData = {
   storageDirection: FlowDirection;
 };
 
-export function toHomeFlowData(status: HomeRunStatus | null, directions: Pick<HomeFlowData, 'gridDirection' | 'storageDirection'>): HomeFlowData {
+export function toHomeFlowData(status: HomeRunStatus | null | undefined, directions: Pick<HomeFlowData, 'gridDirection' | 'storageDirection'>): HomeFlowData {
   const charger = status?.chargePileOverviewDTO;
   return {
     pvPowerKw: status?.pvPower ?? null,
@@ -130,5 +132,5 @@ export const isChargingPilePlugged = (status: unknown) => PLUGGED.includes(statu
 export const isChargingPileCharging = (status: unknown) => status === CHARGING;
 
 /** A battery that the service doesn't list still shows while its figures arrive. */
-export const hasBattery = (config: DeviceLinks | null, power: unknown, soc: unknown) =>
+export const hasBattery = (config: DeviceLinks | null | undefined, power: unknown, soc: unknown) =>
   !config || !tellsDevices(config) || ![config.batteryOverviewDTO, power, soc].every(isMissing);

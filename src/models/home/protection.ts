@@ -15,7 +15,7 @@ export const PROTECTIONS = [
 export type Protection = (typeof PROTECTIONS)[number];
 
 /** What the service says of one protection system; silence is not safety. */
-export function getProtection(status: HomeSecurityStatus | null, key: Protection['key']): { state: ProtectionState; alarms: number } {
+export function getProtection(status: HomeSecurityStatus | null | undefined, key: Protection['key']): { state: ProtectionState; alarms: number } {
   return {
     state: states[toText(status?.[`${key}Status`]).toLowerCase()] ?? 'unknown',
     alarms: toNumber(status?.[`${key}AlarmCount`]),

@@ -1,7 +1,8 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useIsAppActive } from '@/hooks/useIsAppActive';
-import { energyKey, useEnergyAlarmCount, useRunStatus } from '@/queries/energy';
+import { energyKey, useEnergyAlarmCount } from '@/queries/energy';
+import { useRunStatus } from '@/queries/home';
 import { queryClient } from '@/stores/queryClient';
 
 /** A loading look that lasts longer tells nothing. */

@@ -6,6 +6,7 @@ import { SiteHeader } from '@/components/SiteHeader';
 import { MessageButton } from '@/components/MessageButton';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
+import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
@@ -30,18 +31,22 @@ export function DashboardHeader({ siteId, siteName, onMenu }: { siteId: string; 
   );
 }
 
-export function StatusPills({ status, workMode }: { status: unknown; workMode: string }) {
+export function StatusPills({ status, isAwaited, workMode }: { status: unknown; isAwaited: boolean; workMode: string }) {
   const { t } = useTranslation();
   const { label, color } = statusLooks[toText(status)] ?? unknown;
   return (
     <View style={{ flexDirection: 'row', gap: 8, flexShrink: 1 }}>
-      <StatusPill text={t(label)} color={color} startAdornment={<Icon name="shield-check-outline" size={14} color={color} />} />
+      {isAwaited ? (
+        <Skeleton width={80} height={24} borderRadius={12} />
+      ) : (
+        <StatusPill text={t(label)} color={color} startAdornment={<Icon name="shield-check-outline" size={14} color={color} />} />
+      )}
       {workMode ? <StatusPill text={workMode} color="#4DB1FF" startAdornment={<Icon name="leaf" size={14} color="#4DB1FF" />} /> : null}
     </View>
   );
 }
 
-type PriceProps = { price: HomeFixElePrice | null; isAwaited: boolean; onPress: () => void };
+type PriceProps = { price: HomeFixElePrice | undefined; isAwaited: boolean; onPress: () => void };
 
 /** What a unit costs and earns; nothing unless both prices are known. Its place is kept until then, so that the house below stays where it is. */
 export function PriceStrip({ price, isAwaited, onPress }: PriceProps) {

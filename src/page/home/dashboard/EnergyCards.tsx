@@ -6,19 +6,19 @@ import { isMissing, toNumber, toText } from '@/lib/text';
 import { getBackupDuration } from '@/models/home/backup';
 import { hasBattery, type FlowDirection } from '@/models/home/flow';
 import type { ElectricityOverview, HomeRunStatus, HomeStatistics } from '@/services/api/home';
-import { Figure, FigureCard } from './figures';
+import { Figure, FigureCard, type Reading } from './figures';
 import { SolarRing } from './SolarRing';
 
 type Props = {
-  status: HomeRunStatus | null;
+  live: Reading<HomeRunStatus>;
   /** The last record that told which devices the home has. */
-  devices: HomeRunStatus | null;
+  devices: HomeRunStatus | undefined;
   storageDirection: FlowDirection;
-  statistics: HomeStatistics | null;
-  overview: ElectricityOverview | null;
+  statistics: Reading<HomeStatistics>;
+  overview: Reading<ElectricityOverview>;
 };
 
-function BatteryCard({ status, storageDirection }: Pick<Props, 'status' | 'storageDirection'>) {
+function BatteryCard({ live: { data: status, state }, storageDirection }: Pick<Props, 'live' | 'storageDirection'>) {
   const { t } = useTranslation();
   const power = status?.esPower;
   const isFlowing = !isMissing(power) && toNumber(power) !== 0;
@@ -27,10 +27,10 @@ function BatteryCard({ status, storageDirection }: Pick<Props, 'status' | 'stora
   return (
     <FigureCard label={t('devices.battery')} style={{ flex: 1 }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
-        <Figure value={soc} unit="%" />
+        <Figure value={soc} unit="%" isAwaited={state === 'loading'} />
         <View style={{ alignItems: 'flex-end', flexShrink: 1 }}>
           <Text kind="label" figures numberOfLines={1}>
-            {isMissing(power) ? '--' : `${Math.abs(toNumber(power))}${toText(status?.esPowerUnit)}`}
+            {isMissing(power) ? (state === 'loading' ? '' : '--') : `${Math.abs(toNumber(power))}${toText(status?.esPowerUnit)}`}
           </Text>
           {!isMissing(power) && (
             <View style={{ flexDirection: 'row', alignItems: 'center' }}>
@@ -46,8 +46,9 @@ function BatteryCard({ status, storageDirection }: Pick<Props, 'status' | 'stora
   );
 }
 
-function BackupCard({ hours }: { hours: unknown }) {
+function BackupCard({ live }: Pick<Props, 'live'>) {
   const { t } = useTranslation();
+  const hours = live.data?.esSelfSupplyHour;
   const duration = getBackupDuration(hours);
   const text = duration
     ? duration.days > 0
@@ -56,41 +57,40 @@ function BackupCard({ hours }: { hours: unknown }) {
     : hours;
   return (
     <FigureCard label={t('home.estimatedBackup')} style={{ flex: 1 }}>
-      <Figure value={text} />
+      <Figure value={text} isAwaited={live.state === 'loading'} />
     </FigureCard>
   );
 }
 
 /** The day in figures: what the sun covered, what the battery holds, what was bought and sold. */
-export function EnergyCards({ status, devices, storageDirection, statistics, overview }: Props) {
+export function EnergyCards({ live, devices, storageDirection, statistics, overview }: Props) {
   const { t } = useTranslation();
-  const isBatteryShown = hasBattery(devices, status?.esPower, status?.esSoc);
+  const isBatteryShown = hasBattery(devices, live.data?.esPower, live.data?.esSoc);
+  const day = overview.data;
   const cells = [
-    { label: 'home.electricityOverview.pvGeneration', value: overview?.pvGeneration, unit: overview?.pvGenerationUnit },
-    ...(isBatteryShown
-      ? [{ label: 'home.electricityOverview.batteryRemaining', value: overview?.batteryRemaining, unit: overview?.batteryRemainingUnit }]
-      : []),
-    { label: 'home.electricityOverview.gridPurchase', value: overview?.gridPurchase, unit: overview?.gridPurchaseUnit },
-    { label: 'home.electricityOverview.gridSold', value: overview?.gridSold, unit: overview?.gridSoldUnit },
+    { label: 'home.electricityOverview.pvGeneration', value: day?.pvGeneration, unit: day?.pvGenerationUnit },
+    ...(isBatteryShown ? [{ label: 'home.electricityOverview.batteryRemaining', value: day?.batteryRemaining, unit: day?.batteryRemainingUnit }] : []),
+    { label: 'home.electricityOverview.gridPurchase', value: day?.gridPurchase, unit: day?.gridPurchaseUnit },
+    { label: 'home.electricityOverview.gridSold', value: day?.gridSold, unit: day?.gridSoldUnit },
   ];
   return (
     <View style={{ gap: 8 }}>
       <FigureCard label={t('home.todaysSavings')} style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
-        <Figure value={statistics?.todayRevenue} unit={statistics?.todayRevenueUnit} />
+        <Figure value={statistics.data?.todayRevenue} unit={statistics.data?.todayRevenueUnit} isAwaited={statistics.state === 'loading'} />
       </FigureCard>
       <View style={{ flexDirection: 'row', gap: 8 }}>
         <SolarRing statistics={statistics} isAlone={!isBatteryShown} />
         {isBatteryShown && (
           <View style={{ flex: 1, gap: 8 }}>
-            <BatteryCard status={status} storageDirection={storageDirection} />
-            <BackupCard hours={status?.esSelfSupplyHour} />
+            <BatteryCard live={live} storageDirection={storageDirection} />
+            <BackupCard live={live} />
           </View>
         )}
       </View>
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
         {cells.map(({ label, value, unit }) => (
           <FigureCard key={label} label={t(label)} style={{ flexBasis: '45%', flexGrow: 1 }}>
-            <Figure value={value} unit={unit ?? 'kWh'} size={18} />
+            <Figure value={value} unit={unit ?? 'kWh'} size={18} isAwaited={overview.state === 'loading'} />
           </FigureCard>
         ))}
       </View>

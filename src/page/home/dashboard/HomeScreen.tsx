@@ -35,11 +35,15 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
 
   const isFocused = useIsFocused();
   const [menu, setMenu] = useState<'unopened' | 'open' | 'closed'>('unopened');
-  const { isLoading, nextRefreshAt, ...data } = useDashboard(siteId);
+  const { live, devices, gridDirection, storageDirection, workMode, isLoading, ...data } = useDashboard(siteId);
   const isDaytime = useSiteDaytime(siteTimezone, isFocused);
   const { isHouseVisible, onHouseLayout, onScroll } = useHouseVisibility();
-  const { status, workMode, gridDirection, storageDirection } = data;
-  const flowData = useMemo(() => toHomeFlowData(status, { gridDirection, storageDirection }), [status, gridDirection, storageDirection]);
+  const status = live.data;
+  const isAwaited = live.state === 'loading';
+  const flowData = useMemo(
+    () => ({ ...toHomeFlowData(status, { gridDirection, storageDirection }), isAwaited }),
+    [status, gridDirection, storageDirection, isAwaited],
+  );
   // The house and its live figures come first; what lies below follows in the next frame.
   const isRestDue = useDeferredValue(!isLoading, false);
 
@@ -58,17 +62,17 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           contentContainerStyle={{ paddingBottom: 20 + bottomInset }}
         >
           <View style={{ gap: 4, paddingHorizontal: 16 }}>
-            <StatusPills status={status?.status} workMode={workMode.name} />
+            <StatusPills status={status?.status} isAwaited={isAwaited} workMode={workMode.name} />
             <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
               <WeatherBadge siteId={siteId} />
-              <RefreshCountdown nextRefreshAt={nextRefreshAt} spinning={isFocused} />
+              <RefreshCountdown nextRefreshAt={data.nextRefreshAt} spinning={isFocused} />
             </View>
           </View>
-          <PriceStrip price={data.price} isAwaited={data.isPriceAwaited} onPress={openPrice} />
+          <PriceStrip price={data.price.data} isAwaited={data.price.state === 'loading'} onPress={openPrice} />
           <View onLayout={onHouseLayout}>
             <HomeEnergyFlowNew
               flowData={flowData}
-              deviceConfig={data.devices ?? BASIC_HOME}
+              deviceConfig={devices ?? BASIC_HOME}
               deviceLinks={status}
               isDaytime={isDaytime}
               animationEnabled={isFocused && isHouseVisible}
@@ -77,10 +81,10 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           <UpdateNote time={toText(status?.latestUpdateTimeStr)} description={toText(status?.energySupplySystemStatusDesc)} />
           {isRestDue && (
             <View style={{ gap: 12, paddingHorizontal: 16 }}>
-              <EnergyCards status={status} devices={data.devices} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
+              <EnergyCards live={live} devices={devices} storageDirection={storageDirection} statistics={data.statistics} overview={data.overview} />
               <StrategyCard workMode={workMode} strategy={data.strategy} />
               <ScenesSection siteId={siteId} siteTimezone={siteTimezone} />
-              <ProtectionSection status={data.security} />
+              <ProtectionSection security={data.security} />
             </View>
           )}
         </ScrollView>

@@ -5,10 +5,12 @@ import { StatusPill } from '@/components/devicePage/StatusPill';
 import { useDebounced } from '@/hooks/navigation';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
+import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { getProtection, PROTECTIONS, type Protection, type ProtectionState } from '@/models/home/protection';
 import type { HomeSecurityStatus } from '@/services/api/home';
+import type { Reading } from './figures';
 
 const looks: Record<ProtectionState, { label: string; color: string }> = {
   noDevice: { label: 'home.protection.noDevice', color: '#8E96A3' },
@@ -25,10 +27,10 @@ const breathing = {
   animationDirection: 'alternate',
 } as const;
 
-function ProtectionCard({ protection, status }: { protection: Protection; status: HomeSecurityStatus | null }) {
+function ProtectionCard({ protection, security }: { protection: Protection; security: Reading<HomeSecurityStatus> }) {
   const { t } = useTranslation();
   const navigate = useDebounced();
-  const { state, alarms } = getProtection(status, protection.key);
+  const { state, alarms } = getProtection(security.data, protection.key);
   const { label, color } = looks[state];
   const text = state === 'alarm' && alarms > 0 ? t('home.protection.alarmCount', { count: alarms }) : t(label);
   const picture = <Icon name={protection.icon} size={34} color={state === 'alarm' ? color : state === 'noDevice' ? '#5D6878' : '#8FB8E8'} />;
@@ -55,7 +57,9 @@ function ProtectionCard({ protection, status }: { protection: Protection; status
       )}
       {state === 'alarm' ? <Animated.View style={breathing}>{picture}</Animated.View> : picture}
       <Text kind="label">{t(protection.title)}</Text>
-      {state === 'noDevice' ? (
+      {security.state === 'loading' ? (
+        <Skeleton width={56} height={20} borderRadius={10} />
+      ) : state === 'noDevice' ? (
         <Text kind="caption" color={color}>
           {text}
         </Text>
@@ -67,14 +71,14 @@ function ProtectionCard({ protection, status }: { protection: Protection; status
 }
 
 /** The state of the home's four protection systems. */
-export function ProtectionSection({ status }: { status: HomeSecurityStatus | null }) {
+export function ProtectionSection({ security }: { security: Reading<HomeSecurityStatus> }) {
   const { t } = useTranslation();
   return (
     <Card style={{ gap: 12 }}>
       <Text strong>{t('home.protection.title')}</Text>
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
         {PROTECTIONS.map((protection) => (
-          <ProtectionCard key={protection.key} protection={protection} status={status} />
+          <ProtectionCard key={protection.key} protection={protection} security={security} />
         ))}
       </View>
     </Card>

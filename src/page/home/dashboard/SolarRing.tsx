@@ -5,7 +5,7 @@ import { Card } from '@/components/ui/Card';
 import { Text } from '@/components/ui/Text';
 import { toNumber } from '@/lib/text';
 import type { HomeStatistics } from '@/services/api/home';
-import { Figure } from './figures';
+import { Figure, type Reading } from './figures';
 
 const SIZE = 96;
 const STROKE = 9;
@@ -13,9 +13,9 @@ const RADIUS = (SIZE - STROKE) / 2;
 const ROUND = 2 * Math.PI * RADIUS;
 
 /** How much of the home's need its own sun covers. */
-export function SolarRing({ statistics, isAlone }: { statistics: HomeStatistics | null; isAlone: boolean }) {
+export function SolarRing({ statistics, isAlone }: { statistics: Reading<HomeStatistics>; isAlone: boolean }) {
   const { t } = useTranslation();
-  const rate = statistics?.selfSufficientRate;
+  const rate = statistics.data?.selfSufficientRate;
   const share = Math.min(100, Math.max(0, toNumber(rate))) / 100;
   return (
     <Card style={{ ...(isAlone ? { flex: 1 } : { width: 148 }), padding: 14, gap: 10, alignItems: 'center' }}>
@@ -42,7 +42,7 @@ export function SolarRing({ statistics, isAlone }: { statistics: HomeStatistics 
           )}
         </Svg>
         <View style={{ maxWidth: SIZE - 2 * STROKE - 8 }}>
-          <Figure value={rate} unit={statistics?.selfSufficientRateUnit ?? '%'} />
+          <Figure value={rate} unit={statistics.data?.selfSufficientRateUnit ?? '%'} isAwaited={statistics.state === 'loading'} />
         </View>
       </View>
       <Text kind="caption" color="#FFD98A">

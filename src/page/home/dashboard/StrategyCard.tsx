@@ -5,20 +5,22 @@ import { useDebounced } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
+import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import type { VendorStrategy } from '@/services/api/strategy';
+import type { Reading } from './figures';
 import { isScheduleEnabled } from './useDashboard';
 
-type Props = { workMode: { name: string; code: string }; strategy: VendorStrategy | null };
+type Props = { workMode: { name: string; code: string }; strategy: Reading<VendorStrategy> };
 
 /** The rule that the home's inverter follows now. */
 export function StrategyCard({ workMode, strategy }: Props) {
   const { t } = useTranslation();
   const navigate = useDebounced();
   const open = (pathname: '/page/vendors/workMode' | '/page/vendors/FOX/schedule-config') => navigate({ pathname, params: { strategyMode: workMode.code } });
-  const description = toText(strategy?.strategyModeDesc);
+  const description = toText(strategy.data?.strategyModeDesc);
   return (
     <Card style={{ gap: 12 }}>
       <Text strong>{t('home.currentStrategy')}</Text>
@@ -27,9 +29,13 @@ export function StrategyCard({ workMode, strategy }: Props) {
           <Icon name="leaf" color="#16E1A0" />
         </View>
         <View style={{ flex: 1 }}>
-          <Text strong numberOfLines={1}>
-            {workMode.name || DEVICE_EMPTY_TEXT}
-          </Text>
+          {!workMode.name && strategy.state === 'loading' ? (
+            <Skeleton width={96} height={20} />
+          ) : (
+            <Text strong numberOfLines={1}>
+              {workMode.name || DEVICE_EMPTY_TEXT}
+            </Text>
+          )}
           {description ? (
             <Text kind="caption" tone="secondary">
               {description}
@@ -40,7 +46,7 @@ export function StrategyCard({ workMode, strategy }: Props) {
       </View>
       <View style={{ flexDirection: 'row', gap: 8 }}>
         <Button kind="secondary" icon="sync" label={t('home.switchStrategy')} onPress={() => open('/page/vendors/workMode')} style={{ flex: 1 }} />
-        {isScheduleEnabled(strategy) && (
+        {isScheduleEnabled(strategy.data) && (
           <Button
             kind="secondary"
             icon="file-document-outline"

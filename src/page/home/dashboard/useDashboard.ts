@@ -1,22 +1,14 @@
 import { useState } from 'react';
-import { formatNowKey } from '@/lib/siteTime';
 import { toNumber, toText } from '@/lib/text';
 import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
-import { energyKey, useRunStatus } from '@/queries/energy';
+import { useElePrice } from '@/queries/electricityPrice';
+import { STATISTICS_MS } from '@/queries/energy';
+import { useElectricityOverview, useHomeStatistics, useRunStatus } from '@/queries/home';
 import { useSecurityStatus } from '@/queries/security';
 import { useCurrentStrategy } from '@/queries/strategies';
-import { useLiveQuery } from '@/queries/useLiveQuery';
-import { requireRecord } from '@/services/answers';
-import { getHomeElectricityOverview, getHomeElePrice, getHomeStatistics } from '@/services/api/home';
 import type { VendorStrategy } from '@/services/api/strategy';
-import { useSiteStore } from '@/stores/site';
 
-const REFRESH_MS = 300_000;
-
-export const isScheduleEnabled = (strategy: VendorStrategy | null) => toNumber(strategy?.globalStrategy?.scheduleEnabled) === 1;
-
-/** Old figures never pass for present ones: what could not be read anew is unknown. */
-const orUnknown = <T>({ data, error }: { data: T | undefined; error: unknown }): T | null => (error ? null : (data ?? null));
+export const isScheduleEnabled = (strategy: VendorStrategy | undefined) => toNumber(strategy?.globalStrategy?.scheduleEnabled) === 1;
 
 /** Where the power flows; without any it keeps its last direction. */
 function useDirection(power: unknown): FlowDirection {
@@ -26,45 +18,39 @@ function useDirection(power: unknown): FlowDirection {
   return next;
 }
 
-/** A part of the dashboard that is read at each visit. */
-const useSection = <T>(siteId: string, name: string, read: (signal: AbortSignal) => Promise<T>) =>
-  useLiveQuery({ key: [...energyKey(siteId), 'dashboard', name], read, everyVisit: true });
-
-/** What the dashboard of one site shows. Everything is read when it comes into view, afterwards the live record, the strategy and the protection alone. */
+/** What the dashboard of one site shows. What stands side by side is read together. */
 export function useDashboard(siteId: string) {
-  const live = useRunStatus(siteId, { everyMs: REFRESH_MS });
-  const siteTimezone = useSiteStore((state) => state.siteTimezone);
-  // What is told of today is read anew when the site's next day has begun.
-  const today = formatNowKey('day', siteTimezone);
-  const statistics = useSection(siteId, `statistics ${today}`, async (signal) => requireRecord(await getHomeStatistics(siteId, signal)));
-  const price = useSection(siteId, 'price', async (signal) => requireRecord(await getHomeElePrice(siteId, signal)));
+  const live = useRunStatus(siteId, { everyMs: STATISTICS_MS });
+  const statistics = useHomeStatistics(siteId);
+  const overview = useElectricityOverview(siteId);
+  const price = useElePrice(siteId);
   const security = useSecurityStatus(siteId);
-  const overview = useSection(siteId, `overview ${today}`, async (signal) => requireRecord(await getHomeElectricityOverview(siteId, signal)));
   // The mode may be changed elsewhere, too.
-  const strategy = orUnknown(useCurrentStrategy(siteId, REFRESH_MS));
+  const strategy = useCurrentStrategy(siteId, STATISTICS_MS);
 
-  const status = orUnknown(live);
+  const status = live.data;
   // Which devices the home has is still known when their state isn't.
   const [devices, setDevices] = useState(status);
   if (status && status !== devices) setDevices(status);
-  const gridDirection = useDirection(status?.gridPower);
-  const storageDirection = useDirection(status?.esPower);
   return {
-    status,
+    live,
     devices,
-    gridDirection,
-    storageDirection,
-    statistics: orUnknown(statistics),
-    price: orUnknown(price),
-    isPriceAwaited: price.state === 'loading',
-    security: security.data ?? null,
-    overview: orUnknown(overview),
+    gridDirection: useDirection(status?.gridPower),
+    storageDirection: useDirection(status?.esPower),
+    statistics,
+    overview,
+    price,
+    // An old state is none: until the next answer it is awaited.
+    security: {
+      data: security.data ?? undefined,
+      state: security.isPresent ? ('ready' as const) : security.error ? ('failed' as const) : ('loading' as const),
+    },
     strategy,
     workMode: {
-      name: toText(strategy?.strategyModeName) || toText(status?.workModeName),
-      code: toText(strategy?.strategyMode) || toText(status?.workModeId),
+      name: toText(strategy.data?.strategyModeName) || toText(status?.workModeName),
+      code: toText(strategy.data?.strategyMode) || toText(status?.workModeId),
     },
-    isLoading: live.state === 'loading',
-    nextRefreshAt: live.askedAt === 0 ? null : live.askedAt + REFRESH_MS,
+    isLoading: live.state === 'loading' && !devices,
+    nextRefreshAt: live.askedAt === 0 ? null : live.askedAt + STATISTICS_MS,
   };
 }

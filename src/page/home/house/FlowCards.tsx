@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/components/ui/Icon';
+import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { isMissing } from '@/lib/text';
@@ -25,7 +26,8 @@ const surface: ViewStyle = {
 const getFigureSize = (text: string, room: number) => Math.min(18, Math.floor(room / (0.59 * text.length)));
 
 /** `room`: the card's inner width on the narrowest phone. */
-function Amount({ value, unit, room = 92 }: { value: unknown; unit?: string | null; room?: number }) {
+function Amount({ isAwaited, value, unit, room = 92 }: { isAwaited?: boolean; value: unknown; unit?: string | null; room?: number }) {
+  if (isAwaited) return <Skeleton width={52} height={16} style={{ marginVertical: 3 }} />;
   const metric = formatFlowMetric(value, unit);
   const text = `${metric.value} ${metric.unit}`.trim();
   return (
@@ -63,11 +65,11 @@ export function SupplyCard({ data }: Props) {
   return (
     <Card style={{ left: '22%', top: '1%', width: '30%', gap: 4 }}>
       <View>
-        <Amount value={data.otherSupplyKw} unit={data.otherSupplyUnit} />
+        <Amount isAwaited={data.isAwaited} value={data.otherSupplyKw} unit={data.otherSupplyUnit} />
         <Label icon="lightning-bolt" text={t('home.energyFlow.otherSupply')} />
       </View>
       <View>
-        <Amount value={data.pvPowerKw} unit={data.pvPowerUnit} />
+        <Amount isAwaited={data.isAwaited} value={data.pvPowerKw} unit={data.pvPowerUnit} />
         <Label icon="solar-panel" text={t('home.energyFlow.pv')} />
       </View>
     </Card>
@@ -85,7 +87,7 @@ export function GridCard({ data, hasBox, onBottom }: Props & { hasBox: boolean; 
       onLayout={({ nativeEvent: { layout } }) => onBottom(layout.y + layout.height)}
       style={[surface, { right: hasBox ? '12.7%' : '17%', top: '1%', width: '30%' }]}
     >
-      <Amount value={data.gridOutputKw} unit={data.gridOutputUnit} />
+      <Amount isAwaited={data.isAwaited} value={data.gridOutputKw} unit={data.gridOutputUnit} />
       <Label icon="transmission-tower" text={t(text)} arrow={isFlowing ? (isPurchase ? 'down' : 'up') : null} color={isPurchase ? FLOW_COLOR : AMBER} />
     </View>
   );
@@ -95,7 +97,7 @@ export function LoadCard({ data }: Props) {
   const { t } = useTranslation();
   return (
     <Card style={{ left: '10%', top: '80%' }}>
-      <Amount value={data.loadPowerKw} unit={data.loadPowerUnit} />
+      <Amount isAwaited={data.isAwaited} value={data.loadPowerKw} unit={data.loadPowerUnit} />
       <Label icon="home-lightning-bolt-outline" text={t('home.energyFlow.load')} />
     </Card>
   );
@@ -106,7 +108,7 @@ export function ChargerCard({ data }: Props) {
   const time = formatFlowMetric(data.chargingPileHours, data.chargingPileHoursUnit, 'h');
   return (
     <Card style={{ right: '2%', bottom: '41%', minWidth: '19%', maxWidth: '24%' }}>
-      <Amount value={data.chargingPilePowerKw} unit={data.chargingPilePowerUnit} room={71} />
+      <Amount isAwaited={data.isAwaited} value={data.chargingPilePowerKw} unit={data.chargingPilePowerUnit} room={71} />
       <Label icon="ev-station" text={t('home.energyFlow.chargingPile')} />
       {time.unit ? <Label icon="clock-outline" text={`${time.value} ${time.unit}`} /> : null}
     </Card>
@@ -117,7 +119,7 @@ export function GeneratorCard({ data }: Props) {
   const { t } = useTranslation();
   return (
     <Card style={{ right: '2%', bottom: '2%', maxWidth: '20%' }}>
-      <Amount value={data.dieselPowerKw} room={56} />
+      <Amount isAwaited={data.isAwaited} value={data.dieselPowerKw} room={56} />
       <Label text={t('home.energyFlow.dieselGenerator')} />
     </Card>
   );
@@ -142,7 +144,7 @@ export function StorageCard({ data, hasGenerator, onPress }: Props & { hasGenera
           {charge}
         </Text>
       </View>
-      <Amount value={data.storagePowerKw} unit={data.storagePowerUnit} />
+      <Amount isAwaited={data.isAwaited} value={data.storagePowerKw} unit={data.storagePowerUnit} />
       <Label text={state} arrow={isFlowing ? (isCharging ? 'down' : 'up') : null} color={isCharging ? AMBER : FLOW_COLOR} />
     </>
   );

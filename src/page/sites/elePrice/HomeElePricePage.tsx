@@ -13,9 +13,7 @@ import { useForm } from '@/hooks/useForm';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { withDecimalPoint } from '@/lib/text';
-import { elePriceKey, useCurrencies, useElePrice } from '@/queries/electricityPrice';
-import { requireAccepted } from '@/services/answers';
-import { setHomeElePrice } from '@/services/api/home';
+import { setElePrice, useCurrencies, useElePrice } from '@/queries/electricityPrice';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { buildElePricePayload, readElePrice, validationMessage } from './elePriceModel';
@@ -35,18 +33,19 @@ export function HomeElePricePage() {
   const isLoading = queries.some(({ state }) => state === 'loading');
   const failed = queries.filter(({ state }) => state === 'failed');
 
-  const save = useAction(async (payload: Parameters<typeof setHomeElePrice>[0]) => requireAccepted(await setHomeElePrice(payload)), {
+  const save = useAction(setElePrice, {
     of: homeId,
-    idOf: (payload) => JSON.stringify(payload),
-    changes: [elePriceKey(homeId)],
+    idOf: (siteId, price) => JSON.stringify([siteId, price]),
     onDone: () => showAlert(t('common.saveSuccess'), '', leavePage),
-    failureText: 'common.operationFailed',
+    failureText: `${t('home.elePriceEdit')}: ${t('common.operationFailed')}`,
   });
 
   function onSave() {
     const checked = buildElePricePayload({ ...form.values, homeId });
-    if (checked.ok) void save.run(checked.payload);
-    else showToast(t(validationMessage(checked.error)), { type: 'warning', duration: 2000 });
+    if (checked.ok) {
+      const { homeId: siteId, ...prices } = checked.payload;
+      void save.run(siteId, prices);
+    } else showToast(t(validationMessage(checked.error)), { type: 'warning', duration: 2000 });
   }
 
   const priceField = (name: 'buyPrice' | 'sellPrice', label: string) => (
