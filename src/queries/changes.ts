@@ -39,6 +39,9 @@ export async function readAnew(queryKey: QueryKey) {
   await queryClient.invalidateQueries({ queryKey }, { throwOnError: true });
 }
 
+/** The last answer, if there is one, as a command may need it that goes by the present state. */
+export const peekAnswer = <T>({ key }: Pick<Answer<T>, 'key' | 'read'>): T | undefined => queryClient.getQueryData(ownKey(key));
+
 type PutOptions = {
   /** A device may take so long to take the change over: until then an answer from before it is not believed, any other is. */
   settlesMs?: number;

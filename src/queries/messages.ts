@@ -9,7 +9,7 @@ import {
   type ChargingPileMessageGroup,
 } from '@/models/charger/messages';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
-import { requireAccepted, requireDeletion, requireSuccess } from '@/services/answers';
+import { requireAccepted, requireData, requireDeletion, requireSuccess } from '@/services/answers';
 import { countChargingPileUnreadMessages, listChargingPileMessages } from '@/services/api/chargingPile';
 import type { JoinApplicationRecord } from '@/services/api/family';
 import { deleteMessage, listSystemMsg, markAllMessagesReadByCategory, readAppPushMsg, type MessageRecord } from '@/services/api/messages';
@@ -48,7 +48,7 @@ type ChargerMessages = { homeId: string; deviceId: string; group: ChargingPileMe
 
 async function readChargerMessages({ homeId, deviceId, group, zone }: ChargerMessages, pageNum: number): Promise<Page<ChargingPileMessage>> {
   const tabType = getChargingPileMessageTabType(group);
-  const data = requireAccepted(await listChargingPileMessages({ ...buildMessageScope(homeId, deviceId), tabType, pageNum, pageSize: CHARGER_PAGE_SIZE }));
+  const data = requireData(await listChargingPileMessages({ ...buildMessageScope(homeId, deviceId), tabType, pageNum, pageSize: CHARGER_PAGE_SIZE }));
   const meta = transformChargingPileMessagePageMeta(data, pageNum, CHARGER_PAGE_SIZE);
   return { items: transformChargingPileMessages(data?.list, zone, group), hasMore: meta.pageNum < meta.pages, total: meta.total };
 }
@@ -99,7 +99,7 @@ export const useChargerUnread = (asked: Omit<ChargerMessages, 'zone'>) =>
     key: [...chargerKeyOf(asked), 'unread'],
     async read(signal) {
       const scope = { ...buildMessageScope(asked.homeId, asked.deviceId), tabType: getChargingPileMessageTabType(asked.group) };
-      return getChargingPileUnreadCount(requireAccepted(await countChargingPileUnreadMessages(scope, signal)));
+      return getChargingPileUnreadCount(requireData(await countChargingPileUnreadMessages(scope, signal)));
     },
     everyMs: REFRESH_MS,
   });

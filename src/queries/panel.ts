@@ -1,8 +1,13 @@
 import { useMemo, useRef, useState } from 'react';
+import i18n from '@/i18n';
 import { isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { composeSmartPanelRoru, transformSmartPanelRoru } from '@/models/panel/controller';
+import { wait } from '@/lib/wait';
+import { composeSmartPanelRoru, toSmartPanelApiRequest, transformSmartPanelRoru } from '@/models/panel/controller';
 import {
+  getPanelStatus,
+  getStrategyId,
+  isRunning,
   selectSmartPanelBrief,
   type PanelBackup,
   type PanelBill,
@@ -12,7 +17,7 @@ import {
   type PanelStrategy,
   type PanelSwitchRecord,
 } from '@/models/panel/panel';
-import { requireAccepted, ServiceRefusal } from '@/services/answers';
+import { getFailureText, isDeliberate, requireAccepted, ServiceRefusal } from '@/services/answers';
 import { getListBrief, type DeviceBrief } from '@/services/api/energyDevice';
 import {
   getPanelBackup,
@@ -28,37 +33,52 @@ import {
   getSmartPanelRuntime,
   listSmartPanelDi,
   panelResponseData,
-  toSmartPanelApiRequest,
+  switchPanelStrategy,
   type PanelPage,
   type PanelPageRequest,
 } from '@/services/api/smartPanel';
 import type { ApiEnvelope } from '@/services/request';
+import { askAnew, peekAnswer, readAnew } from './changes';
+import { command } from './command';
 import { energyKey, LIVE_MS } from './energy';
 import type { Page } from './pages';
-import { useLiveQuery, type LoadingState } from './useLiveQuery';
+import { useLiveQuery, type Answer } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
+/** What flows and what is closed stays for so long while the panel can't be read. */
+const STATE_KEPT_MS = 300_000;
+/** When the panel is asked, after a command, whether it has followed. */
+const READ_BACKS_MS = [1000, 2000, 3000];
+
 /** A panel and its site. */
-export type PanelId = { homeId: string; deviceId: string };
+export type PanelId = { siteId: string; deviceId: string };
 
-export const panelKey = ({ homeId, deviceId }: PanelId) => [...energyKey(homeId), 'panel', deviceId];
+const panelKey = ({ siteId, deviceId }: PanelId) => [...energyKey(siteId), 'panel', deviceId];
 
-const isKnown = ({ homeId, deviceId }: PanelId) => homeId !== '' && deviceId !== '';
+/** Asks anew for all that is shown of a panel. */
+export const refreshPanel = (panel: PanelId) => readAnew(panelKey(panel));
 
-type Ask = (body: PanelId, signal: AbortSignal) => Promise<ApiEnvelope<unknown>>;
+/** After its deletion: the site's devices and flows are read without it. */
+export const showPanelGone = ({ siteId }: PanelId) => void askAnew(energyKey(siteId));
 
-/** Without a panel there is nothing to wait for. */
-const orNothing = <Query extends { state: LoadingState }>(panel: PanelId, query: Query): Query => (isKnown(panel) ? query : { ...query, state: 'ready' });
+const isKnown = ({ siteId, deviceId }: PanelId) => siteId !== '' && deviceId !== '';
 
-function usePanelSet<T>(panel: PanelId, name: string, ask: Ask, judge: (data: unknown) => T) {
-  const query = useLiveQuery({
+/** How the panel's calls and pages name it. */
+export const toPanelRequest = ({ siteId, deviceId }: PanelId) => ({ homeId: siteId, deviceId });
+
+type Ask = (body: ReturnType<typeof toPanelRequest>, signal: AbortSignal) => Promise<ApiEnvelope<unknown>>;
+
+function panelAnswer<T>(name: string, ask: Ask, judge: (data: unknown) => T, holding: { holds?: 'record' } | { holds: 'state'; keptMs: number }) {
+  return (panel: PanelId): Answer<T> => ({
     key: [...panelKey(panel), name],
-    read: async (signal) => judge(panelResponseData(await ask(panel, signal))),
+    read: async (signal) => judge(panelResponseData(await ask(toPanelRequest(panel), signal))),
     everyMs: LIVE_MS,
     enabled: isKnown(panel),
+    ...holding,
   });
-  return orNothing(panel, query);
 }
+const record = {};
+const state = { holds: 'state', keptMs: STATE_KEPT_MS } as const;
 
 /** Null is an answer, too: there is nothing yet. */
 const orNull = <T extends object>(data: unknown) => (isRecord(data) ? (data as T) : null);
@@ -68,18 +88,73 @@ function asList<T extends object>(data: unknown): T[] {
   return readRecords(data) as T[];
 }
 
-export const usePanelIndicators = (panel: PanelId) => usePanelSet(panel, 'indicators', getPanelIndicators, orNull<PanelIndicators>);
-export const usePanelPorts = (panel: PanelId) => usePanelSet(panel, 'ports', getPanelPorts, asList<PanelPort>);
-export const usePanelContacts = (panel: PanelId) => usePanelSet(panel, 'contacts', getPanelContacts, asList<PanelContact>);
-export const usePanelLatestSwitch = (panel: PanelId) => usePanelSet(panel, 'latest', getPanelLatestSwitch, orNull<PanelSwitchRecord>);
-export const usePanelStrategies = (panel: PanelId) => usePanelSet(panel, 'strategies', getPanelStrategies, asList<PanelStrategy>);
-export const usePanelBill = (panel: PanelId) => usePanelSet(panel, 'bill', getPanelBill, orNull<PanelBill>);
-export const usePanelBackup = (panel: PanelId) => usePanelSet(panel, 'backup', getPanelBackup, orNull<PanelBackup>);
+const indicatorsOf = panelAnswer('indicators', getPanelIndicators, orNull<PanelIndicators>, state);
+export const usePanelIndicators = (panel: PanelId) => useLiveQuery(indicatorsOf(panel));
+
+const portsOf = panelAnswer('ports', getPanelPorts, asList<PanelPort>, state);
+export const usePanelPorts = (panel: PanelId) => useLiveQuery(portsOf(panel));
+
+const contactsOf = panelAnswer('contacts', getPanelContacts, asList<PanelContact>, state);
+export const usePanelContacts = (panel: PanelId) => useLiveQuery(contactsOf(panel));
+
+const latestSwitchOf = panelAnswer('latest', getPanelLatestSwitch, orNull<PanelSwitchRecord>, record);
+export const usePanelLatestSwitch = (panel: PanelId) => useLiveQuery(latestSwitchOf(panel));
+
+const billOf = panelAnswer('bill', getPanelBill, orNull<PanelBill>, record);
+export const usePanelBill = (panel: PanelId) => useLiveQuery(billOf(panel));
+
+const backupOf = panelAnswer('backup', getPanelBackup, orNull<PanelBackup>, record);
+export const usePanelBackup = (panel: PanelId) => useLiveQuery(backupOf(panel));
+
+/** Also tells which one runs, so it is a state. */
+const strategiesOf = panelAnswer('strategies', getPanelStrategies, asList<PanelStrategy>, state);
+export const usePanelStrategies = (panel: PanelId) => useLiveQuery(strategiesOf(panel));
+
+const hasFollowed = (panel: PanelId, strategyId: number) =>
+  peekAnswer(strategiesOf(panel))?.some((one) => isRunning(one) && getStrategyId(one) === strategyId) ?? false;
+
+/** Whether the panel runs the strategy soon after it was sent. */
+export async function awaitStrategy(panel: PanelId, strategyId: number): Promise<boolean> {
+  const sentAt = Date.now();
+  for (const after of READ_BACKS_MS) {
+    if (hasFollowed(panel, strategyId)) return true;
+    await wait(sentAt + after - Date.now());
+    await askAnew(strategiesOf(panel).key);
+  }
+  return hasFollowed(panel, strategyId);
+}
+
+async function switchStrategy(panel: PanelId, strategyId: number) {
+  // The panel may have gone, or followed already, while the question stood.
+  if (getPanelStatus(peekAnswer(indicatorsOf(panel))) !== 'online') throw new ServiceRefusal(i18n.t('device-v2.smartPanel.status.offline'));
+  if (hasFollowed(panel, strategyId)) return;
+  try {
+    panelResponseData(await switchPanelStrategy({ ...toPanelRequest(panel), strategyId }));
+  } catch (error) {
+    // Perhaps only the answer was lost: then the panel tells.
+    if (isDeliberate(error) || !(await awaitStrategy(panel, strategyId))) throw error;
+  }
+}
+
+/** It may be read on another page, so it names what failed. */
+function nameFailure(error: unknown) {
+  const reason = getFailureText(error, i18n.t('common.pleaseRetry'));
+  return reason === null ? error : new ServiceRefusal(`${i18n.t('device-v2.command.failed')}：${reason}`);
+}
+
+/** Sends another strategy to the panel, which alone tells whether it runs: see `awaitStrategy`. */
+export const sendStrategy = command({
+  send: (panel: PanelId, strategyId: number) =>
+    switchStrategy(panel, strategyId).catch((error: unknown) => {
+      throw nameFailure(error);
+    }),
+  changes: (panel) => [panelKey(panel)],
+});
 
 /** What the panel is. */
-export async function readPanelBrief({ homeId, deviceId }: PanelId): Promise<DeviceBrief | null> {
-  if (!isKnown({ homeId, deviceId })) return null;
-  return selectSmartPanelBrief(requireAccepted(await getListBrief({ homeId, deviceTypeId: 'smartPanel' })), deviceId) ?? null;
+export async function readPanelBrief(panel: PanelId): Promise<DeviceBrief | null> {
+  if (!isKnown(panel)) return null;
+  return selectSmartPanelBrief(requireAccepted(await getListBrief({ homeId: panel.siteId, deviceTypeId: 'smartPanel' })), panel.deviceId) ?? null;
 }
 
 export const usePanelBrief = (panel: PanelId) =>
@@ -90,14 +165,17 @@ function asRecord(data: unknown): Loose {
   return data;
 }
 
-/** The panel's controller. Its inputs and what is known of the panel join when they come. */
+const controllerOf = panelAnswer('controller', (body, signal) => getSmartPanelRuntime(toSmartPanelApiRequest(body), signal), asRecord, state);
+const inputsOf = panelAnswer('inputs', (body, signal) => listSmartPanelDi(toSmartPanelApiRequest(body), signal), asList<Loose>, state);
+
+/** The panel's controller, its inputs, and what is known of the panel: each comes by itself, and whoever asks for the first again gets all. */
 export function usePanelController(panel: PanelId) {
-  const runtime = usePanelSet(panel, 'controller', (body, signal) => getSmartPanelRuntime(toSmartPanelApiRequest(body), signal), asRecord);
-  const { data: inputs } = usePanelSet(panel, 'inputs', (body, signal) => listSmartPanelDi(toSmartPanelApiRequest(body), signal), asList<Loose>);
-  const { data: brief } = usePanelBrief(panel);
-  const monitor = runtime.data;
-  const data = useMemo(() => monitor && transformSmartPanelRoru(composeSmartPanelRoru(monitor, inputs, brief)), [monitor, inputs, brief]);
-  return { ...runtime, data };
+  const controller = useLiveQuery(controllerOf(panel));
+  const inputs = useLiveQuery(inputsOf(panel));
+  const brief = usePanelBrief(panel);
+  const monitor = controller.data;
+  const record = useMemo(() => monitor && transformSmartPanelRoru(composeSmartPanelRoru(monitor, inputs.data, brief.data)), [monitor, inputs.data, brief.data]);
+  return { record, controller: { ...controller, refresh: () => refreshPanel(panel) }, inputs, brief };
 }
 
 function readPage(answer: ApiEnvelope<PanelPage<Loose>>): { list: Loose[]; total: number } {
@@ -130,11 +208,11 @@ export const switchId = ({ timestamp, from, to }: PanelSwitchRecord) => [timesta
 /** The changes from one strategy to another, in the order of the service. */
 export function usePanelSwitches(panel: PanelId, { startTime, endTime }: Window) {
   const { openedAt, getEnd } = useFixedEnd();
-  const list = usePagedQuery<PanelSwitchRecord>({
+  return usePagedQuery<PanelSwitchRecord>({
     key: [...panelKey(panel), 'switches', startTime ?? null, endTime ?? null, openedAt],
     async readPage(pageNum, signal) {
       const body = {
-        ...panel,
+        ...toPanelRequest(panel),
         pageNum,
         pageSize: SWITCHES,
         aggregateType: 0,
@@ -147,7 +225,6 @@ export function usePanelSwitches(panel: PanelId, { startTime, endTime }: Window)
     idOf: switchId,
     enabled: isKnown(panel),
   });
-  return orNothing(panel, list);
 }
 
 export type PanelHistoryKind = 'bill' | 'backup';
@@ -168,13 +245,13 @@ export function usePanelPeriods(panel: PanelId, kind: PanelHistoryKind, isYearly
   const { openedAt, getEnd } = useFixedEnd();
   /** How many periods there are up to the end of each page. */
   const known = useRef([0]);
-  const list = usePagedQuery<PanelBill & PanelBackup>({
+  return usePagedQuery<PanelBill & PanelBackup>({
     key: [...panelKey(panel), kind, isYearly ? 'years' : 'months', openedAt],
     async readPage(pageNum, signal): Promise<Page<PanelBill & PanelBackup>> {
       const endTime = getEnd(pageNum);
       const before = known.current[pageNum - 1] ?? 0;
       const ask = async (number: number) =>
-        readPage(await histories[kind]({ ...panel, pageNum: number, aggregateType: isYearly ? 1 : 0, startTime: 1, endTime }, signal));
+        readPage(await histories[kind]({ ...toPanelRequest(panel), pageNum: number, aggregateType: isYearly ? 1 : 0, startTime: 1, endTime }, signal));
       const answers = await Promise.allSettled(Array.from({ length: TOGETHER }, (_, index) => ask(before + index + 1)));
       const { total } = getValue(answers[0]!);
       // Beyond the last one the service may answer with anything, also with a refusal.
@@ -188,5 +265,4 @@ export function usePanelPeriods(panel: PanelId, kind: PanelHistoryKind, isYearly
     idOf: periodId,
     enabled: isKnown(panel),
   });
-  return orNothing(panel, list);
 }

@@ -15,7 +15,7 @@ import {
   type PanelIndicators,
   type ValidPort,
 } from '@/models/panel/panel';
-import type { PanelId, usePanelPorts } from '@/queries/panel';
+import { toPanelRequest, type PanelId, type usePanelPorts } from '@/queries/panel';
 import { DevicePicture } from '../devices/DevicePicture';
 import { OverviewCard } from '../energyCard/OverviewCard';
 import { roundPolyline, toPathData } from '../flow/geometry';
@@ -112,7 +112,10 @@ function Diagram({ ports, isOffline, request, animationEnabled }: DiagramProps) 
           <Touchable
             label={t('device-v2.smartPanel.title')}
             onPress={() =>
-              navigate({ pathname: '/page/devices-v2/devices/smartPanel', params: { ...request, deviceTypeId: 'smartPanel', deviceTypeName: 'smartPanel' } })
+              navigate({
+                pathname: '/page/devices-v2/devices/smartPanel',
+                params: { ...toPanelRequest(request), deviceTypeId: 'smartPanel', deviceTypeName: 'smartPanel' },
+              })
             }
             style={{ position: 'absolute', left, top, width: centerWidth, height: centerHeight }}
           >

@@ -4,7 +4,7 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import { getPanelStatus } from '@/models/panel/panel';
-import type { PanelId, usePanelIndicators } from '@/queries/panel';
+import { toPanelRequest, type PanelId, type usePanelIndicators } from '@/queries/panel';
 import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
@@ -24,7 +24,7 @@ export function PanelStrategyCard({ indicators, request }: { indicators: ReturnT
   return (
     <PanelCard>
       <PanelRequestState query={indicators} minHeight={112}>
-        <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: request })}>
+        <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: toPanelRequest(request) })}>
           <View
             style={{
               flexDirection: 'row',

@@ -28,6 +28,8 @@ export type ChargingScheduleRule = {
   status?: unknown;
 };
 
+export const getChargingRuleId = ({ scheduleId, id }: ChargingScheduleRule) => toText(scheduleId ?? id);
+
 export type ChargingScheduleRequest = {
   deviceId: string;
   ruleType: 1 | 2;
@@ -114,7 +116,7 @@ const isFullStopRule = ({ isFullStop }: ChargingScheduleRule) => readNumber(isFu
 export function toChargingSchedule(rule: ChargingScheduleRule): ChargingScheduleListItem {
   const { crossDay } = rule;
   return {
-    id: toText(rule.scheduleId ?? rule.id),
+    id: getChargingRuleId(rule),
     weekday: toText(rule.repeatDaysDisplay) || '-',
     time: toText(rule.timeRange) || '-',
     startClock: isFullStopRule(rule) ? formatScheduleStartClock(rule.startTime) : undefined,

@@ -1,6 +1,7 @@
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { readRecords, toFiniteNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
+import type { ControllerRequest } from '@/services/api/smartPanel';
 import { hasNumericValue, hasStrategyValue, resolveSmartPanelRunMode, resolveSmartPanelStrategy, toKey, toLabel } from './strategyWords';
 
 const plain = (value: unknown) =>
@@ -15,6 +16,13 @@ export function findBriefAttr(brief: Loose | null | undefined, ...names: string[
     [englishName, chineseName, type, remark].some((name) => wanted.includes(plain(name))),
   );
   return toText(attribute?.value);
+}
+
+/** How the panel's controller names a panel. */
+export function toSmartPanelApiRequest(panel: { deviceId?: unknown; homeId?: unknown }): ControllerRequest {
+  const [homeId, smartPanelId] = [toText(panel.homeId), toText(panel.deviceId)];
+  if (!homeId || !smartPanelId) throw new Error('Smart Panel request requires homeId and deviceId');
+  return { homeId, smartPanelId };
 }
 
 export type RoruInfoRow = { key: string; labelKey: string; value: string; status?: 'online' | 'offline' };

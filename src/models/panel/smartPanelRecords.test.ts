@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { toSmartPanelApiRequest } from '@/services/api/smartPanel';
-import { composeSmartPanelRoru, transformSmartPanelRoru } from './controller';
+import { composeSmartPanelRoru, toSmartPanelApiRequest, transformSmartPanelRoru } from './controller';
 import { formatMetricValue, resolveModuleIndicator, transformBreaker, transformRelay } from './modules';
 import {
   composeSmartPanelModeLogs,

@@ -14,8 +14,8 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { firstText } from '@/lib/read';
 import { formatNowKey, toStartEnd } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
-import { useChargingDays, useChargingMonth } from '@/queries/charger';
-import { getFailureText } from '@/services/answers';
+import { useChargingChart, useChargingDays, useChargingTotals } from '@/queries/charger';
+import { usePull } from '@/queries/useLiveQuery';
 import { useSiteStore } from '@/stores/site';
 
 const AMBER = '#f59e0b';
@@ -31,47 +31,30 @@ export function ChargingPileAnalysisTab() {
   const [chosenMonth, setMonth] = useState<string | null>(null);
   const month = chosenMonth ?? formatNowKey('month', zone);
   const { startTime, endTime } = toStartEnd('month', month, null, zone);
-  const charger = { deviceId: toText(params.deviceId), homeId: firstText(params.homeId, selectedSite) };
-  const totals = useChargingMonth({ ...charger, startTime, endTime });
+  const charger = { deviceId: toText(params.deviceId), siteId: firstText(params.homeId, selectedSite) };
+  const totals = useChargingTotals({ ...charger, startTime, endTime });
+  const chart = useChargingChart({ ...charger, startTime, endTime });
   const days = useChargingDays({ ...charger, startTime, endTime, zone });
-  const isMissing = !charger.deviceId || !charger.homeId;
-
-  const pull = {
-    refreshing: totals.pull.refreshing,
-    onRefresh: () => {
-      totals.pull.onRefresh();
-      void days.refresh();
-    },
-  };
-  const summary = totals.data?.summary;
+  const pull = usePull(() => Promise.all([totals, chart, days].map(({ refresh }) => refresh())));
   return (
     <DeviceScroll pull={pull} onNearEnd={() => days.more === 'idle' && days.loadMore()}>
       <CrossPlatformDatePicker period="month" singleSelection triggerVariant="panel" value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />
-      <LoadState
-        state={isMissing ? 'empty' : totals.state}
-        emptyText={t('device-v2.analysis.noData')}
-        failure={getFailureText(totals.error, say('loadFailed')) ?? undefined}
-        onRetry={() => void totals.refresh()}
-      >
+      <LoadState of={[totals, chart]} emptyText={t('device-v2.analysis.noData')} failureText={say('loadFailed')}>
         <View style={{ flexDirection: 'row', gap: 12 }}>
-          <Total label={say('chargingCount')} value={summary?.chargingCount ?? '--'} />
-          <Total label={say('totalEnergy')} value={summary?.totalEnergyValueText ?? '--'} unit={summary?.totalEnergyUnitText} color={colors.good} />
+          <Total label={say('chargingCount')} value={totals.data?.chargingCount ?? '--'} />
+          <Total label={say('totalEnergy')} value={totals.data?.totalEnergyValueText ?? '--'} unit={totals.data?.totalEnergyUnitText} color={colors.good} />
         </View>
         <ChartCard
           title={say('dailyEnergy')}
-          viewer={{ card: 'chargingPileEnergy', chargingPileMonth: month, chargingPileDeviceId: charger.deviceId, homeId: charger.homeId }}
+          viewer={{ card: 'chargingPileEnergy', chargingPileMonth: month, chargingPileDeviceId: charger.deviceId, homeId: charger.siteId }}
         >
-          {totals.data && <ChargerEnergyChart data={totals.data.chart} />}
+          {chart.data && <ChargerEnergyChart data={chart.data} />}
         </ChartCard>
         <Card style={{ gap: 4 }}>
           <Text role="heading" aria-level={2} strong>
             {say('details')}
           </Text>
-          <LoadState
-            state={days.state === 'ready' && days.items.length === 0 ? 'empty' : days.state}
-            emptyText={t('device-v2.analysis.noData')}
-            onRetry={() => void days.refresh()}
-          >
+          <LoadState of={days} isEmpty={days.items.length === 0} emptyText={t('device-v2.analysis.noData')} failureText={say('loadFailed')}>
             {days.items.map(({ key, dateText, energyText }, index) => (
               <View
                 key={key}

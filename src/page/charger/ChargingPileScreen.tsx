@@ -9,9 +9,7 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { energyKey } from '@/queries/energy';
-import { requireSuccess, ServiceRefusal } from '@/services/answers';
-import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import { removeCharger } from '@/queries/charger';
 import { showConfirm } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { ChargingPileAnalysisTab } from './ChargingPileAnalysisTab';
@@ -24,24 +22,17 @@ export function ChargingPileScreen() {
   const { t } = useTranslation();
   const params = useTextParams<'deviceId' | 'homeId' | 'deviceTypeId' | 'deviceTypeName'>();
   const leavePage = useLeavePage();
-  const charger = { deviceId: toText(params.deviceId), homeId: toText(params.homeId) };
+  const charger = { deviceId: toText(params.deviceId), siteId: toText(params.homeId) };
 
   const name = firstText(params.deviceTypeName, params.deviceTypeId) || DEVICE_EMPTY_TEXT;
-  const removal = useAction(
-    async () => {
-      if (!charger.deviceId) throw new ServiceRefusal();
-      requireSuccess(await deviceNetConfigRequest.deleteDevice({ deviceId: charger.deviceId }));
+  const removal = useAction(() => removeCharger(charger), {
+    of: charger.deviceId,
+    onDone: () => {
+      showToast(t('device-v2.deleteSuccess'), { type: 'success', duration: 2000 });
+      leavePage();
     },
-    {
-      of: charger.deviceId,
-      changes: [energyKey(charger.homeId)],
-      onDone: () => {
-        showToast(t('device-v2.deleteSuccess'), { type: 'success', duration: 2000 });
-        leavePage();
-      },
-      failureText: 'device-v2.deleteFailed',
-    },
-  );
+    failureText: 'device-v2.deleteFailed',
+  });
   const askToRemove = () =>
     showConfirm(t('device-v2.deleteDevice'), t('device-v2.deleteDeviceConfirm'), () => void removal.run(), undefined, t('common.confirm'), t('common.cancel'), {
       danger: true,

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
@@ -9,9 +8,7 @@ import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
-import { chargerKey, useChargingCurrent } from '@/queries/charger';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { setChargingPileCurrent } from '@/services/api/charging';
+import { limitChargingCurrent, useChargingCurrent } from '@/queries/charger';
 import { showToast } from '@/stores/toast';
 import { CurrentLimit } from './CurrentLimit';
 
@@ -20,40 +17,26 @@ export function CurrentSettingsPage() {
   const { t } = useTranslation();
   const say = (key: string) => t(`device-v2.chargingPileCurrentSettings.${key}`);
   const params = useTextParams<'deviceId' | 'homeId'>();
-  const charger = { deviceId: toText(params.deviceId), homeId: toText(params.homeId) };
+  const charger = { deviceId: toText(params.deviceId), siteId: toText(params.homeId) };
   const limits = useChargingCurrent(charger);
   const { values, change, reset } = useForm({ of: charger.deviceId, stored: { current: limits.data?.current } });
-  const [sent, setSent] = useState<number>();
   const isReady = [values.current, limits.data?.minCurrent, limits.data?.maxCurrent].every((value) => value !== undefined);
 
-  // Once the charger holds what was sent, the page follows it again.
-  if (sent !== undefined && sent === limits.data?.current) {
-    setSent(undefined);
-    if (values.current === sent) reset();
-  }
-
-  const save = useAction(
-    async (currentLimit: number) => {
-      requireSuccess(await setChargingPileCurrent({ deviceId: charger.deviceId, containerId: charger.homeId, currentLimit }));
-      setSent(currentLimit);
+  const save = useAction((current: number) => limitChargingCurrent(charger, current), {
+    of: charger.deviceId,
+    onDone: (_result, current) => {
+      // From here on the page follows the charger again.
+      if (values.current === current) reset();
+      showToast(say('setSuccess'), { type: 'success', duration: 1600 });
     },
-    {
-      of: charger.deviceId,
-      changes: [chargerKey(charger.deviceId)],
-      onDone: () => showToast(say('setSuccess'), { type: 'success', duration: 1600 }),
-      failureText: 'common.operationFailed',
-    },
-  );
+    failureText: 'common.operationFailed',
+  });
   return (
     <Screen
       title={t('device-v2.chargingPileFeatures.currentSettings.title')}
       footer={<Button label={t('common.save')} busy={save.isBusy} disabled={!save.isBusy && !isReady} onPress={() => void save.run(values.current!)} />}
     >
-      <LoadState
-        state={charger.deviceId && charger.homeId ? limits.state : 'empty'}
-        failure={getFailureText(limits.error, t('common.operationFailed')) ?? undefined}
-        onRetry={() => void limits.refresh()}
-      >
+      <LoadState of={limits} failureText={t('common.operationFailed')}>
         <Card style={{ gap: 12 }}>
           <Text role="heading" aria-level={2} strong>
             {say('slowChargingLimit')}

@@ -27,14 +27,14 @@ type Props = PanelId & {
 };
 
 /** When the panel went from one strategy to another, and what it switched. */
-export function SmartPanelHistoryTab({ homeId, deviceId, embedded = false }: Props) {
+export function SmartPanelHistoryTab({ siteId, deviceId, embedded = false }: Props) {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const [days, setDays] = useState<Days | null>(null);
   const [openId, setOpenId] = useState('');
   const range = days ? toStartEnd('day', days.start, days.end ?? days.start, siteTimezone) : {};
-  const list = usePanelSwitches({ homeId, deviceId }, range);
+  const list = usePanelSwitches({ siteId, deviceId }, range);
 
   function filter(next: Days | null) {
     setDays(next);

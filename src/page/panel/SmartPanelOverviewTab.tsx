@@ -6,9 +6,9 @@ import { PillChoice } from '@/components/chartControls/PillChoice';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { getPanelPhase, getPanelStatus } from '@/models/panel/panel';
-import { panelKey, usePanelBrief, usePanelContacts, usePanelIndicators, usePanelPorts } from '@/queries/panel';
+import { joinStates } from '@/queries/asked';
+import { refreshPanel, usePanelBrief, usePanelContacts, usePanelIndicators, usePanelPorts } from '@/queries/panel';
 import { usePull } from '@/queries/useLiveQuery';
-import { queryClient } from '@/stores/queryClient';
 import { OperatingStatus } from './OperatingStatus';
 import { PanelCircuit } from './PanelCircuit';
 import { StructureDiagramCard } from './StructureDiagramCard';
@@ -28,11 +28,11 @@ export function SmartPanelOverviewTab() {
   const ports = usePanelPorts(request);
   const contacts = usePanelContacts(request);
   const { data: brief } = usePanelBrief(request);
-  const pull = usePull(() => queryClient.invalidateQueries({ queryKey: panelKey(request) }));
+  const pull = usePull(() => refreshPanel(request));
 
   const own = (key: string) => t(`device-v2.smartPanel.current.${key}`);
   const live = { ports, contacts, canDisplayData: getPanelStatus(indicators.data) !== 'offline' };
-  const isLoading = [indicators, ports, contacts].some(({ state }) => state === 'loading');
+  const isLoading = joinStates([indicators, ports, contacts]) === 'loading';
   return (
     <View style={{ flex: 1 }}>
       <DeviceDualSlantedTabs

@@ -10,9 +10,7 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
-import { energyKey } from '@/queries/energy';
-import { readPanelBrief, usePanelBrief } from '@/queries/panel';
-import { queryClient } from '@/stores/queryClient';
+import { readPanelBrief, showPanelGone, usePanelBrief } from '@/queries/panel';
 import { SmartPanelHistoryTab } from './SmartPanelHistoryTab';
 import { SmartPanelOverviewTab } from './SmartPanelOverviewTab';
 import { usePanelRequest } from './usePanelRequest';
@@ -21,24 +19,25 @@ import { usePanelRequest } from './usePanelRequest';
 export function SmartPanelScreen() {
   const { t } = useTranslation();
   const { deviceTypeId, deviceTypeName } = useTextParams<'deviceTypeId' | 'deviceTypeName'>();
-  const { homeId, deviceId } = usePanelRequest();
+  const panel = usePanelRequest();
+  const { siteId, deviceId } = panel;
   const leavePage = useLeavePage();
   const [isDeleting, setDeleting] = useState(false);
 
   const title = t('device-v2.smartPanel.title');
-  const { data: brief } = usePanelBrief({ homeId, deviceId });
+  const { data: brief } = usePanelBrief(panel);
   // The list may lack this panel: another one's name must not stand in the question.
   const ownName = toText(brief?.deviceId) === deviceId ? toText(brief?.deviceName) : '';
   const typeName = firstText(deviceTypeName, deviceTypeId) || DEVICE_EMPTY_TEXT;
   const name = ownName || (typeName === 'smartPanel' ? title : typeName);
 
   const loadBrief = useCallback(async () => {
-    const read = await readPanelBrief({ homeId, deviceId });
+    const read = await readPanelBrief({ siteId, deviceId });
     if (!read || toText(read.communicationStatusName)) return read;
     const { communicationStatus: status } = read;
     const text = isMissing(status) ? DEVICE_EMPTY_TEXT : t(`device-v2.smartPanel.status.${Number(status) === 1 ? 'online' : 'offline'}`);
     return { ...read, communicationStatusName: text };
-  }, [homeId, deviceId, t]);
+  }, [siteId, deviceId, t]);
 
   return (
     <DevicePage
@@ -46,7 +45,7 @@ export function SmartPanelScreen() {
       menu={<DeviceActionMenu onDeletePress={() => setDeleting(true)} />}
       tabs={[
         { key: 'overview', label: t('device-v2.smartPanel.tabs.overview'), render: () => <SmartPanelOverviewTab /> },
-        { key: 'history', label: t('device-v2.smartPanel.tabs.history'), render: () => <SmartPanelHistoryTab homeId={homeId} deviceId={deviceId} embedded /> },
+        { key: 'history', label: t('device-v2.smartPanel.tabs.history'), render: () => <SmartPanelHistoryTab {...panel} embedded /> },
         { key: 'alarm', label: t('device-v2.index.alarm'), render: () => <AlarmCenterPage deviceId={deviceId} embedded /> },
         { key: 'info', label: t('device-v2.index.info'), render: () => <InverterInformationTab isActive loadBrief={loadBrief} preserveDataOnRefresh /> },
       ]}
@@ -54,11 +53,11 @@ export function SmartPanelScreen() {
       <DeleteDeviceModal
         open={isDeleting}
         isFinal
-        homeId={homeId}
+        homeId={siteId}
         device={{ deviceId, deviceName: name }}
         onRequestClose={() => setDeleting(false)}
         onCompleted={() => {
-          void queryClient.invalidateQueries({ queryKey: energyKey(homeId) });
+          showPanelGone(panel);
           leavePage();
         }}
       />

@@ -14,10 +14,9 @@ import { Touchable } from '@/components/ui/Touchable';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import { getPanelStatus, getStrategyId, isRunning, type PanelStrategy } from '@/models/panel/panel';
-import { panelKey, usePanelIndicators, usePanelStrategies } from '@/queries/panel';
+import { refreshPanel, usePanelIndicators, usePanelStrategies } from '@/queries/panel';
 import { usePull } from '@/queries/useLiveQuery';
 import { showConfirm } from '@/stores/events';
-import { queryClient } from '@/stores/queryClient';
 import { usePanelRequest } from './usePanelRequest';
 import { useStrategySwitch } from './useStrategySwitch';
 
@@ -30,10 +29,10 @@ export function SmartPanelStrategyScreen() {
   const request = usePanelRequest();
   const strategies = usePanelStrategies(request);
   const indicators = usePanelIndicators(request);
-  const pull = usePull(() => queryClient.invalidateQueries({ queryKey: panelKey(request) }));
+  const pull = usePull(() => refreshPanel(request));
   const [chosenId, setChosenId] = useState<number | null>(null);
-  const isOnline = !indicators.error && getPanelStatus(indicators.data) === 'online';
-  const change = useStrategySwitch(request, isOnline);
+  const isOnline = getPanelStatus(indicators.data) === 'online';
+  const change = useStrategySwitch(request);
   const list = strategies.data ?? [];
 
   function ask(strategy: PanelStrategy) {

@@ -7,5 +7,5 @@ import { useSiteStore } from '@/stores/site';
 export function usePanelRequest(): PanelId {
   const { homeId, deviceId } = useTextParams<'homeId' | 'deviceId'>();
   const selected = useSiteStore((state) => state.site?.containerId);
-  return { homeId: firstText(homeId, selected), deviceId: firstText(deviceId) };
+  return { siteId: firstText(homeId, selected), deviceId: firstText(deviceId) };
 }

@@ -375,7 +375,7 @@ const cancellable: Record<string, unknown[]> = {
       ...['getCameraList', 'searchAppContainerList', 'listAlarmMsg', 'listFireDevices', 'listAlarmPage', 'listDoorWindowMonitor', 'queryLatestLog'],
       ...['getGenerationStats', 'getEnergyOverviewLoadStatistics', 'getChargingStatus', 'getChargingScheduleInfo'],
       ...['countChargingPileUnreadMessages', 'getLatestChargingPileAlarm'],
-      ...Object.keys(smartPanel).filter((name) => !['panelResponseData', 'toSmartPanelApiRequest'].includes(name)),
+      ...Object.keys(smartPanel).filter((name) => name !== 'panelResponseData'),
     ].map((name) => [name, [{ homeId: 7 }]]),
   ),
   getEnergyLoadMonitor: [7, 1],

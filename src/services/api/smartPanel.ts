@@ -1,5 +1,4 @@
 import type { Loose } from '@/lib/read';
-import { toText } from '@/lib/text';
 import { ServiceRefusal } from '../answers';
 import type { ApiEnvelope } from '../request';
 import { post, quon, type Id } from './calls';
@@ -38,12 +37,7 @@ export const getPanelBackup = panel('getCurrentMonthBackupELe');
 export const getPanelBackupHistory = monthly('pageBackupEleRecord');
 
 /** How the panel's controller names a panel. */
-export function toSmartPanelApiRequest(panel: { deviceId?: unknown; homeId?: unknown }) {
-  const [homeId, smartPanelId] = [toText(panel.homeId), toText(panel.deviceId)];
-  if (!homeId || !smartPanelId) throw new Error('Smart Panel request requires homeId and deviceId');
-  return { homeId, smartPanelId };
-}
-type ControllerRequest = ReturnType<typeof toSmartPanelApiRequest>;
+export type ControllerRequest = { homeId: string; smartPanelId: string };
 
 export const getSmartPanelRuntime = (body: ControllerRequest, signal?: AbortSignal) => post<Loose>(quon('/v1/smartPanel/roru/monitor'), body, { signal });
 export const listSmartPanelDi = (body: ControllerRequest, signal?: AbortSignal) => post<Loose[]>(quon('/v1/smartPanel/roru/listDIMonitor'), body, { signal });

@@ -12,7 +12,6 @@ import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { getLatestChargingPileAlarmMessage } from '@/models/charger/messages';
 import { CHARGING_PILE_STATUS_COLORS, getChargingPileCardMode, getChargingPileHeaderStatus, type ChargingPileStatusSnapshot } from '@/models/charger/status';
 import { useChargerStatus, useLatestChargerAlarm, type ChargerId } from '@/queries/charger';
-import { getFailureText } from '@/services/answers';
 import { ChargingPileAlertTicker } from '../picture/ChargingPileAlertTicker';
 import { ChargingPileDuration } from '../picture/ChargingPileDuration';
 import { ChargingPileEnergyFlow } from '../picture/ChargingPileEnergyFlow';
@@ -27,20 +26,13 @@ import { useConnectorNews } from './useConnectorNews';
 export function ChargingPileDataTab({ charger }: { charger: ChargerId }) {
   const { t } = useTranslation();
   const status = useChargerStatus(charger);
-  // An old state would offer buttons that no longer fit.
-  const snapshot = status.error ? undefined : status.data;
+  const snapshot = status.data;
   const control = useChargingControl({ charger, snapshot, askedAt: status.askedAt, refresh: status.refresh });
   useConnectorNews(charger.deviceId, snapshot);
 
-  const isMissing = !charger.deviceId || !charger.homeId;
   return (
-    <DeviceScroll pull={isMissing ? undefined : status.pull}>
-      <LoadState
-        state={isMissing ? 'empty' : snapshot ? 'ready' : status.error ? 'failed' : 'loading'}
-        emptyText={t('common.noData')}
-        failure={getFailureText(status.error, t('common.loadFailed')) ?? undefined}
-        onRetry={() => void status.refresh()}
-      >
+    <DeviceScroll pull={status.isOff ? undefined : status.pull}>
+      <LoadState of={status} emptyText={t('common.noData')} failureText={t('common.loadFailed')}>
         {snapshot && (
           <>
             <LatestAlarm charger={charger} />

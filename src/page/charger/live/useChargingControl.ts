@@ -72,28 +72,25 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   const canStart = snapshot?.canStartCharging ?? action === 'start';
   const canStop = snapshot?.canStopCharging ?? action === 'stop';
 
-  /** The buttons wait for the state that a command has led to. */
-  const [isSettling, setSettling] = useState(false);
-  const settle = async () => {
-    setSettling(true);
-    await refresh();
-    setSettling(false);
-  };
+  /** When the last command was over: the buttons wait for the state that it has led to. */
+  const [toldAt, setToldAt] = useState(0);
+  const isSettling = askedAt <= toldAt;
   const start = useAction(() => controlCharger(charger, 'start'), {
     of: charger.deviceId,
-    onDone: () => void settle(),
+    onDone: () => setToldAt(Date.now()),
+    failureText: 'device-v2.chargingPileStatus.chargingStartFailed',
     onFailure: () => {
       // Out of view, or after the time-out, no state is waited for.
       if (startedAt === null && outcome !== 'started') say('chargingStartFailed');
       setFailedAt(Date.now());
-      void settle();
+      setToldAt(Date.now());
     },
   });
   const stop = useAction(() => controlCharger(charger, 'stop'), {
     of: charger.deviceId,
     onDone: () => {
       say('chargingStopped', { type: 'success', duration: 1600 });
-      void settle();
+      setToldAt(Date.now());
     },
     failureText: 'common.operationFailed',
     onFailure: (text) => showToast(text, { duration: 2000 }),

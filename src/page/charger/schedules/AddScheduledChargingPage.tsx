@@ -23,19 +23,19 @@ import {
   buildChargingScheduleRequest,
   createScheduledRuleInitialValues,
   formatScheduledStartTime,
+  getChargingRuleId,
   getChargingScheduleValidationError,
   normalizeChargingDurationInput,
   SCHEDULE_WEEKDAYS,
   toggleRepeatedWeekday,
   toScheduledRuleInitialValues,
   type ChargingScheduleError,
+  type ChargingScheduleRequest,
   type ScheduledRuleFormValues,
 } from '@/models/charger/schedules';
 import { getScheduledEnd } from '@/models/charger/scheduleOverlap';
 import { formatScheduledTimePart, getScheduledNowParts, notBefore, type ScheduledDateTimeParts } from '@/models/charger/scheduleTimes';
-import { chargerKey, useChargingCurrent, useChargingSchedules } from '@/queries/charger';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { addChargingSchedule, deleteChargingSchedule, modifyChargingSchedule } from '@/services/api/charging';
+import { deleteChargingRule, saveChargingRule, useChargingCurrent, useChargingSchedules } from '@/queries/charger';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { CurrentLimit } from '../CurrentLimit';
@@ -68,14 +68,19 @@ export function AddScheduledChargingPage() {
   const leavePage = useLeavePage();
   const zone = useSiteStore((state) => state.siteTimezone);
   const selectedSite = useSiteStore((state) => state.site?.containerId);
-  const deviceId = toText(params.deviceId);
-  const containerId = firstText(params.homeId, selectedSite);
+  const charger = { deviceId: toText(params.deviceId), siteId: firstText(params.homeId, selectedSite) };
+  const { deviceId } = charger;
   const scheduleId = toText(params.scheduleId);
   const isEdit = params.mode === 'edit';
 
-  const limits = useChargingCurrent({ deviceId, homeId: containerId });
+  const limits = useChargingCurrent(charger);
   const schedules = useChargingSchedules(deviceId);
-  const rule = isEdit ? schedules.data?.find((one) => toText(one.scheduleId ?? one.id) === scheduleId) : undefined;
+  const listed = isEdit ? schedules.data?.find((one) => getChargingRuleId(one) === scheduleId) : undefined;
+  const [isOver, setOver] = useState(false);
+  // The page still shows the rule while it closes after its deletion.
+  const [lastListed, setLastListed] = useState(listed);
+  if (listed && listed !== lastListed) setLastListed(listed);
+  const rule = listed ?? (isOver ? lastListed : undefined);
   const present = limits.data?.current;
   const stored = useMemo((): ScheduledRuleFormValues => {
     if (!rule) return { ...createScheduledRuleInitialValues(), chargingCurrent: present };
@@ -96,7 +101,6 @@ export function AddScheduledChargingPage() {
   /** What is stored may be finer than the decimals that show: untouched, it stays as it is. */
   const durationHours = values[kind].duration ?? (stored.duration && String(Number(rule?.duration) / 3600));
   const changeShown = (settings: Settings) => change({ [kind]: { ...values[kind], ...settings } });
-  const [isOver, setOver] = useState(false);
   const hasRule = !isEdit || rule !== undefined;
   useLeaveGuard(isChanged && hasRule && !isOver);
 
@@ -115,42 +119,33 @@ export function AddScheduledChargingPage() {
     // Once the page knows that there is nothing to lose.
     setTimeout(leavePage);
   };
-  const options = { of: deviceId, changes: [chargerKey(deviceId)], failureText: 'common.operationFailed' };
-  const save = useAction(
-    async (startTime: ScheduledDateTimeParts, chargingCurrent: number) => {
-      const request = buildChargingScheduleRequest({
-        deviceId,
-        isRepeated,
-        weekdays,
-        startTime,
-        stopWhenFull: shown.stopWhenFull === true,
-        durationHours,
-        chargingCurrent,
-      });
-      requireSuccess(await (isEdit ? modifyChargingSchedule({ ...request, containerId, scheduleId }) : addChargingSchedule({ ...request, containerId })));
-    },
-    { ...options, idOf: (...input) => JSON.stringify(input), onDone: () => finish('common.saveSuccess') },
-  );
-  const removal = useAction(async () => requireSuccess(await deleteChargingSchedule({ scheduleId })), {
-    ...options,
+  const save = useAction((request: ChargingScheduleRequest) => saveChargingRule(charger, isEdit ? scheduleId : null, request), {
+    of: deviceId,
+    idOf: JSON.stringify,
+    onDone: () => finish('common.saveSuccess'),
+    failureText: 'common.operationFailed',
+  });
+  const removal = useAction(() => deleteChargingRule(charger, scheduleId), {
+    of: deviceId,
     onDone: () => finish('common.deleteSuccess'),
+    failureText: 'common.operationFailed',
   });
 
   const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);
 
   function trySave() {
     const { startTime, stopWhenFull = false, chargingCurrent } = shown;
-    const error = getChargingScheduleValidationError({ isRepeated, weekdays, startTime, stopWhenFull, durationHours }, getScheduledNowParts(zone));
-    if (error) showToast(say(errorTexts[error]), { duration: 2000 });
-    else if (!startTime || chargingCurrent === undefined) showToast(t('common.operationFailed'), { duration: 2000 });
-    else
-      askAboutOverlap({ isRepeated, weekdays, startTime, stopWhenFull, duration: durationHours }, scheduleId, () => void save.run(startTime, chargingCurrent));
+    const timing = { isRepeated, weekdays, startTime, stopWhenFull, durationHours };
+    const error = getChargingScheduleValidationError(timing, getScheduledNowParts(zone));
+    if (error) return showToast(say(errorTexts[error]), { duration: 2000 });
+    if (!startTime || chargingCurrent === undefined) return showToast(t('common.operationFailed'), { duration: 2000 });
+    const request = buildChargingScheduleRequest({ ...timing, deviceId, startTime, chargingCurrent });
+    askAboutOverlap({ ...timing, startTime, duration: durationHours }, scheduleId, () => void save.run(request));
   }
 
   const end = shown.startTime && !shown.stopWhenFull ? getScheduledEnd(shown.startTime, durationHours) : null;
   // A rule without the charger's bounds could not be set.
   const hasLimits = [present, limits.data?.minCurrent, limits.data?.maxCurrent].every((value) => value !== undefined);
-  const limitsState = limits.state === 'ready' && !hasLimits ? 'failed' : limits.state;
   const canSave = hasLimits && hasRule && !removal.isBusy;
   const startText = shown.startTime ? formatScheduledStartTime(shown.startTime) : '-';
   const limitTitle = t('device-v2.chargingPileCurrentSettings.slowChargingLimit');
@@ -162,11 +157,7 @@ export function AddScheduledChargingPage() {
       }
       footer={<Button label={t('common.save')} busy={save.isBusy} disabled={!save.isBusy && !canSave} onPress={trySave} />}
     >
-      <LoadState
-        state={hasRule ? 'ready' : schedules.state === 'loading' ? 'loading' : 'failed'}
-        failure={getFailureText(schedules.error, t('common.operationFailed')) ?? undefined}
-        onRetry={() => void schedules.refresh()}
-      >
+      <LoadState of={hasRule ? [] : schedules} isEmpty={!hasRule} failureText={t('common.operationFailed')}>
         {/* A stored rule keeps its kind. */}
         {!isEdit && (
           <TabRow
@@ -224,11 +215,7 @@ export function AddScheduledChargingPage() {
           <Text role="heading" aria-level={2} strong>
             {limitTitle}
           </Text>
-          <LoadState
-            state={deviceId && containerId ? limitsState : 'ready'}
-            failure={getFailureText(limits.error, t('common.operationFailed')) ?? undefined}
-            onRetry={() => void limits.refresh()}
-          >
+          <LoadState of={hasLimits || limits.state !== 'ready' ? limits : { ...limits, state: 'failed' }} failureText={t('common.operationFailed')}>
             <CurrentLimit
               label={limitTitle}
               limits={limits.data}

@@ -14,10 +14,14 @@ import { useDebounced } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
-import { getScheduleTimeLabel, toChargingSchedule, toScheduledRuleInitialValues, type ChargingScheduleListItem } from '@/models/charger/schedules';
-import { chargerKey, useChargingSchedules } from '@/queries/charger';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { deleteChargingSchedule, switchChargingSchedule } from '@/services/api/charging';
+import {
+  getChargingRuleId,
+  getScheduleTimeLabel,
+  toChargingSchedule,
+  toScheduledRuleInitialValues,
+  type ChargingScheduleListItem,
+} from '@/models/charger/schedules';
+import { deleteChargingRule, switchChargingRule, useChargingSchedules } from '@/queries/charger';
 import { showToast } from '@/stores/toast';
 import { ScheduleTimeRange } from './ScheduleTimeRange';
 import { useOverlapQuestion } from './useOverlapQuestion';
@@ -28,42 +32,29 @@ const EDITOR = '/page/devices-v2/devices/chargingPile/pages/scheduledCharging/ad
 export function ScheduledChargingPage() {
   const { t } = useTranslation();
   const params = useTextParams<'deviceId' | 'homeId'>();
-  const deviceId = toText(params.deviceId);
-  const route = { deviceId, homeId: params.homeId ?? '' };
+  const charger = { deviceId: toText(params.deviceId), siteId: toText(params.homeId) };
+  const route = { deviceId: charger.deviceId, homeId: charger.siteId };
   const navigate = useDebounced();
-  const schedules = useChargingSchedules(deviceId);
+  const schedules = useChargingSchedules(charger.deviceId);
   const rules = (schedules.data ?? []).map(toChargingSchedule);
   const [openedId, setOpenedId] = useState<string | null>(null);
 
-  const switching = useAction(
-    async ({ id, enabled }: ChargingScheduleListItem) => {
-      requireSuccess(await switchChargingSchedule({ scheduleId: id, status: enabled ? 0 : 1 }));
-      await schedules.refresh();
-    },
-    { of: deviceId, idOf: ({ id, enabled }) => `${id} ${!enabled}`, changes: [chargerKey(deviceId)], failureText: 'common.operationFailed' },
-  );
-  const removal = useAction(
-    async (scheduleId: string) => {
-      requireSuccess(await deleteChargingSchedule({ scheduleId }));
-      await schedules.refresh();
-    },
-    {
-      of: deviceId,
-      changes: [chargerKey(deviceId)],
-      onDone: () => showToast(t('common.deleteSuccess'), { type: 'success', duration: 1600 }),
-      failureText: 'common.operationFailed',
-    },
-  );
+  const switching = useAction((id: string, isOn: boolean) => switchChargingRule(charger, id, isOn), {
+    of: charger.deviceId,
+    failureText: 'common.operationFailed',
+  });
+  const removal = useAction((id: string) => deleteChargingRule(charger, id), {
+    of: charger.deviceId,
+    onDone: () => showToast(t('common.deleteSuccess'), { type: 'success', duration: 1600 }),
+    failureText: 'common.operationFailed',
+  });
 
-  // A rule that was refused may be gone.
-  const follow = async (run: Promise<boolean>) => {
-    if (!(await run)) await schedules.refresh();
-  };
   const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);
-  function switchRule(rule: ChargingScheduleListItem) {
-    const stored = schedules.data?.[rules.indexOf(rule)];
-    if (rule.enabled || !stored) void follow(switching.run(rule));
-    else askAboutOverlap(toScheduledRuleInitialValues(stored), rule.id, () => void follow(switching.run(rule)));
+  function switchRule({ id, enabled }: ChargingScheduleListItem) {
+    const stored = schedules.data?.find((rule) => getChargingRuleId(rule) === id);
+    const turn = () => void switching.run(id, !enabled);
+    if (enabled || !stored) turn();
+    else askAboutOverlap(toScheduledRuleInitialValues(stored), id, turn);
   }
 
   return (
@@ -72,13 +63,13 @@ export function ScheduledChargingPage() {
       rightSlot={
         <IconButton icon="plus" size={28} label={t('device-v2.chargingPileSchedules.addTitle')} onPress={() => navigate({ pathname: EDITOR, params: route })} />
       }
-      {...(deviceId !== '' && schedules.pull)}
+      {...(!schedules.isOff && schedules.pull)}
     >
       <LoadState
-        state={!deviceId || (schedules.state === 'ready' && rules.length === 0) ? 'empty' : schedules.state}
+        of={schedules}
+        isEmpty={rules.length === 0}
         emptyText={t('device-v2.chargingPileSchedules.emptyRules')}
-        failure={getFailureText(schedules.error, t('common.operationFailed')) ?? undefined}
-        onRetry={() => void schedules.refresh()}
+        failureText={t('common.operationFailed')}
       >
         {rules.map((rule) => (
           <SwipeRow
@@ -88,7 +79,7 @@ export function ScheduledChargingPage() {
             openedId={openedId}
             setOpenedId={setOpenedId}
             actionWidth={88}
-            actions={[{ text: t('common.delete'), bg: '#E2445C', color: '#fff', onPress: () => void follow(removal.run(rule.id)) }]}
+            actions={[{ text: t('common.delete'), bg: '#E2445C', color: '#fff', onPress: () => void removal.run(rule.id) }]}
           >
             <RuleCard
               rule={rule}

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { toText } from '@/lib/text';
 import { findOverlappingRule, overlapsItself, type ScheduleTiming } from '@/models/charger/scheduleOverlap';
-import { getScheduleTimeLabel, toChargingSchedule, type ChargingScheduleRule } from '@/models/charger/schedules';
+import { getChargingRuleId, getScheduleTimeLabel, toChargingSchedule, type ChargingScheduleRule } from '@/models/charger/schedules';
 import { getScheduledNowParts } from '@/models/charger/scheduleTimes';
 import { showConfirm } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
@@ -13,7 +12,7 @@ export function useOverlapQuestion(rules: readonly ChargingScheduleRule[]) {
   const say = (key: string, values: Record<string, string> = {}) => t(`device-v2.chargingPileSchedules.${key}`, values);
 
   return (timing: ScheduleTiming, ownId: string, proceed: () => void) => {
-    const others = rules.filter(({ scheduleId, id }) => toText(scheduleId ?? id) !== ownId);
+    const others = rules.filter((rule) => getChargingRuleId(rule) !== ownId);
     const other = findOverlappingRule(timing, others, getScheduledNowParts(zone));
     if (!other && !overlapsItself(timing)) return proceed();
     const item = other && toChargingSchedule(other);

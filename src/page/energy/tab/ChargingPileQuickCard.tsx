@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
@@ -11,8 +11,7 @@ import { useAction } from '@/hooks/useAction';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { isMissing, toText } from '@/lib/text';
 import { CHARGING_PILE_STATUS_COLORS, getChargingPileHeaderStatus, toChargingPileStatusSnapshot, type ChargingPileMode } from '@/models/charger/status';
-import { controlCharger, useChargerStatus } from '@/queries/charger';
-import { useVisit } from '@/queries/useLiveQuery';
+import { controlCharger, useChargerStatus, type ChargerId } from '@/queries/charger';
 import type { ChargerOverview } from '@/services/api/home';
 import { showToast } from '@/stores/toast';
 import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
@@ -31,10 +30,12 @@ type Props = {
 export function ChargingPileQuickCard({ homeId, deviceName, overview, onStatusChange }: Props) {
   const { t } = useTranslation();
   const deviceId = toText(overview.deviceId);
-  const { data: snapshot, state, refresh } = useChargerStatus({ homeId, deviceId }, useVisit());
+  const charger = { deviceId, siteId: homeId };
+  const { data: snapshot, state, askedAt } = useChargerStatus(charger);
   const isLoading = state === 'loading';
   useModeChange(snapshot?.mode, onStatusChange);
-  const { run: control, isBusy } = useChargerControl(homeId, deviceId, refresh);
+  const control = useChargerControl(charger);
+  const isBusy = control.isBusy || askedAt <= control.doneAt;
 
   // Until the charger itself has answered, the site's record may tell its state.
   const mode = snapshot?.mode ?? (isMissing(overview.status) ? undefined : toChargingPileStatusSnapshot({ status: overview.status }).mode);
@@ -69,14 +70,14 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, onStatusCh
           color="#2BCB86"
           canAct={canStart}
           disabled={isWaiting}
-          onPress={() => void control('start')}
+          onPress={() => void control.run('start')}
         />
         <ControlButton
           label={t('device-v2.chargingPileStatus.stopCharging')}
           color="#FF4D4F"
           canAct={canStop}
           disabled={isWaiting}
-          onPress={() => void control('stop')}
+          onPress={() => void control.run('stop')}
         />
       </View>
       <Text fontSize={11} lineHeight={15} color="#8F99A6" textAlign="center">
@@ -99,17 +100,19 @@ function useModeChange(mode: ChargingPileMode | undefined, onChange: (() => void
   }, [mode]);
 }
 
-/** Starts and stops; afterwards the charger is asked what became of it. */
-function useChargerControl(homeId: string, deviceId: string, read: () => Promise<unknown>) {
+/** Starts and stops; `doneAt` tells since when the charger may have another state. */
+function useChargerControl(charger: ChargerId) {
   const { t } = useTranslation();
-  return useAction(
-    async (command: 'start' | 'stop') => {
-      await controlCharger({ deviceId, homeId }, command);
+  const [doneAt, setDoneAt] = useState(0);
+  const action = useAction((command: 'start' | 'stop') => controlCharger(charger, command), {
+    of: charger.deviceId,
+    onDone(_result, command) {
+      setDoneAt(Date.now());
       showToast(t(`device-v2.chargingPileStatus.${command === 'start' ? 'startingCharging' : 'chargingStopped'}`), { type: 'success', duration: 1600 });
-      await read();
     },
-    { of: deviceId, failureText: 'common.operationFailed' },
-  );
+    failureText: 'common.operationFailed',
+  });
+  return { ...action, doneAt };
 }
 
 type ButtonProps = { label: string; color: string; canAct: boolean; disabled: boolean; onPress: () => void };

@@ -51,7 +51,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
 
   return (
     <View style={{ gap: 24 }}>
-      {panel && <PanelOverviewSection key={panel.deviceId} request={{ homeId, deviceId: panel.deviceId }} animationEnabled={animationEnabled} />}
+      {panel && <PanelOverviewSection key={panel.deviceId} request={{ siteId: homeId, deviceId: panel.deviceId }} animationEnabled={animationEnabled} />}
       {hasFlow && !panel && (
         <EnergyFlowCard
           data={runStatus}

@@ -10,27 +10,29 @@ import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { RoruInfoRow, SmartPanelRoruRecord } from '@/models/panel/controller';
 import { getSmartPanelStatusColor } from '@/models/panel/strategyWords';
-import { panelKey, usePanelController, type PanelId } from '@/queries/panel';
+import type { Asked } from '@/queries/asked';
+import { refreshPanel, usePanelController, type PanelId } from '@/queries/panel';
 import { usePull } from '@/queries/useLiveQuery';
-import { queryClient } from '@/stores/queryClient';
 import { ContactIndicator } from './ContactIndicator';
 
 const OWN = 'device-v2.smartPanel';
 
 /** The panel's controller: its load, its inputs, and what it is. */
 export function SmartPanelRoruTab({ request }: { request: PanelId }) {
-  const controller = usePanelController(request);
-  const pull = usePull(() => queryClient.invalidateQueries({ queryKey: panelKey(request) }));
+  const { record, controller, inputs, brief } = usePanelController(request);
+  const pull = usePull(() => refreshPanel(request));
   return (
     <DeviceScroll pull={pull}>
-      <PanelRequestState query={controller} empty={!controller.data} minHeight={360}>
-        {controller.data && <Controller {...controller.data} />}
+      <PanelRequestState query={controller} minHeight={360}>
+        {record && <Controller record={record} inputs={inputs} brief={brief} />}
       </PanelRequestState>
     </DeviceScroll>
   );
 }
 
-function Controller(record: SmartPanelRoruRecord) {
+type ControllerProps = Pick<ReturnType<typeof usePanelController>, 'inputs' | 'brief'> & { record: SmartPanelRoruRecord };
+
+function Controller({ record, inputs, brief }: ControllerProps) {
   const { t } = useTranslation();
   const { deviceName, model, operatingSystem, firmwareVersion, dryContacts, deviceInfo } = record;
   const title = [...new Set([deviceName, model])].filter(Boolean).join(' · ');
@@ -61,7 +63,7 @@ function Controller(record: SmartPanelRoruRecord) {
           {record.communicationStatusAvailable && t(`${OWN}.status.${record.communicationStatus}`)}
         </Metric>
       </View>
-      <Section title={t(`${OWN}.roru.dryContacts`)} detail={t(`${OWN}.roru.contactCount`, { count: dryContacts.length })}>
+      <Section title={t(`${OWN}.roru.dryContacts`)} detail={inputs.data && t(`${OWN}.roru.contactCount`, { count: dryContacts.length })} query={inputs}>
         {dryContacts.map(({ id, nameKey, displayName, active, statusAvailable }, index) => (
           <Row key={`${id} ${index}`} label={id} isFirst={index === 0}>
             <Text kind="label" flex={1} textAlign="right">
@@ -72,7 +74,7 @@ function Controller(record: SmartPanelRoruRecord) {
         ))}
       </Section>
       {deviceInfo.length > 0 && (
-        <Section title={t(`${OWN}.roru.deviceInfo`)}>
+        <Section title={t(`${OWN}.roru.deviceInfo`)} query={brief}>
           {deviceInfo.map(({ key, ...row }, index) => (
             <Row key={key} label={t(`${OWN}.roru.info.${row.labelKey}`)} isFirst={index === 0}>
               <InfoValue {...row} />
@@ -110,7 +112,7 @@ const Metric = ({ label, color = colors.text, children }: { label: string; color
   </PanelCard>
 );
 
-const Section = ({ title, detail, children }: { title: string; detail?: string; children: ReactNode }) => (
+const Section = ({ title, detail, query, children }: { title: string; detail?: string; query: Asked; children: ReactNode }) => (
   <PanelCard>
     <View style={{ padding: 16 }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, paddingBottom: 8 }}>
@@ -121,7 +123,9 @@ const Section = ({ title, detail, children }: { title: string; detail?: string; 
           {detail}
         </Text>
       </View>
-      {children}
+      <PanelRequestState query={query} minHeight={88}>
+        {children}
+      </PanelRequestState>
     </View>
   </PanelCard>
 );
