@@ -41,8 +41,16 @@ it('makes a scene of two devices, keeps it when the service refuses, runs it and
   const [sent] = await Promise.all([page.waitForRequest('**/scene/manage/add'), button(page, /^Add$/).click()]);
   expect(sent.postDataJSON()).toMatchObject({ sceneName: NAME, sceneItemList: [{ actionItemField: 'brightness', controlValue: 35 }, {}] });
 
-  await button(page, `Execute Scene, ${NAME}`).click();
+  // A double tap runs it once.
+  let runs = 0;
+  page.on('request', (request) => void (runs += Number(request.url().endsWith('/manage/execute'))));
+  const { x, y, width, height } = (await button(page, `Execute Scene, ${NAME}`).boundingBox())!;
+  for (let tap = 0; tap < 2; tap++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.waitForTimeout(300);
+  }
   await toast(page, 'Executed successfully').waitFor();
+  expect(runs).toBe(1);
   await page.goto(`${app.demo.address}/page/scene/scene-log`);
   // It may still run; the log follows. The garden socket is offline.
   await button(page, `${NAME}, Partially successful`).click();

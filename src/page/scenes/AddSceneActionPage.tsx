@@ -40,7 +40,7 @@ import { useSceneParams } from './sceneRoute';
 export function AddSceneActionPage() {
   const { t } = useTranslation();
   const params = useSceneParams();
-  const { homeId } = params;
+  const { homeId: siteId } = params;
   const replace = useDebouncedCallbackReplace();
   const actions = parseSceneItemsParam(params.sceneItems);
   const [tab, setTab] = useState<SceneActionTab>('byDeviceType');
@@ -49,8 +49,8 @@ export function AddSceneActionPage() {
   /** What was chosen for each row, the latest first. */
   const [chosen, setChosen] = useState<Record<string, ChosenControl[]>>({});
 
-  const types = useSceneDeviceTypes(homeId, tab === 'byDeviceType');
-  const devices = useSceneDevices(homeId, tab === 'byDevice');
+  const types = useSceneDeviceTypes(siteId, tab === 'byDeviceType');
+  const devices = useSceneDevices(siteId, tab === 'byDevice');
   const rows = mapSceneActionRows({
     activeTab: tab,
     deviceTypes: types.data ?? [],
@@ -70,7 +70,7 @@ export function AddSceneActionPage() {
       if (!choice) return '';
       const { control, value } = choice;
       const group = sceneControlGroup(control);
-      const found = tab === 'byDevice' ? (devices.data ?? []).filter(({ deviceId }) => toText(deviceId) === rowId) : await readSceneDevices(homeId, rowId);
+      const found = tab === 'byDevice' ? (devices.data ?? []).filter(({ deviceId }) => toText(deviceId) === rowId) : await readSceneDevices(siteId, rowId);
       const usable = found.filter(({ deviceId }) => toText(deviceId));
       if (usable.length === 0) throw new ServiceRefusal(t('common.noData'));
       // One clash and none is added: half a kind would surprise.
@@ -79,7 +79,7 @@ export function AddSceneActionPage() {
       const added = usable.map((device, index) => sceneDeviceItemToDraft(device, index, control.actionItemField, control.actionItemFieldName, number, group));
       return serializeSceneItemsParam(added.reduce(appendSceneAction, actions));
     },
-    { of: homeId, failureText: 'common.operationFailed', onDone: (sceneItems) => sceneItems && goBackWith(sceneItems) },
+    { of: siteId, failureText: 'common.operationFailed', onDone: (sceneItems) => sceneItems && goBackWith(sceneItems) },
   );
 
   function open({ id }: SceneActionRowItem) {
@@ -120,7 +120,7 @@ export function AddSceneActionPage() {
         key={getKey(rowId)}
         open={isSheetOpen}
         title={row?.title ?? ''}
-        homeId={homeId}
+        siteId={siteId}
         device={tab === 'byDevice' ? { deviceId: rowId, deviceType: row?.deviceType } : { deviceType: rowId }}
         chosen={getChosen(rowId)}
         onClose={() => setSheetOpen(false)}

@@ -18,7 +18,7 @@ export type ChosenControl = { control: SceneItemControl; value: string };
 type Props = {
   open: boolean;
   title: string;
-  homeId: string;
+  siteId: string;
   device: { deviceId?: string; deviceType?: string };
   /** What was chosen here before, the latest first. */
   chosen: readonly ChosenControl[];
@@ -29,9 +29,9 @@ type Props = {
 const getKey = ({ actionItemField, actionItemFieldName }: SceneItemControl) => toText(actionItemField) || toText(actionItemFieldName);
 
 /** What a device, or each of its kind, is to do. */
-export function ControlSheet({ open, title, homeId, device, chosen, onClose, onConfirm }: Props) {
+export function ControlSheet({ open, title, siteId, device, chosen, onClose, onConfirm }: Props) {
   const { t } = useTranslation();
-  const query = useSceneControls(homeId, device);
+  const query = useSceneControls(siteId, device);
   const { data: controls = [] } = query;
   const [pending, setPending] = useState(chosen[0]);
   const needsValue = pending !== undefined && sceneControlRequiresValue(pending.control);

@@ -35,18 +35,18 @@ export function SceneConfigPage() {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const navigate = useNavigateOnce();
-  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
   const opened = useTextParams<'tab'>().tab;
   const [tab, setTab] = useState<Tab>(opened === 'security' ? 'security' : 'home');
   const category = sceneConfigTabToSceneCategory(tab);
-  const list = useScenes(homeId, category);
+  const list = useScenes(siteId, category);
   const { homeCards, securityCards } = splitSceneCardsByTab(mapSceneListToSceneCards(list.data ?? [], (key) => t(key)));
   const cards = tab === 'security' ? securityCards : homeCards;
 
-  const { run, runningId, question } = useSceneRun(homeId);
+  const { run, runningId, question } = useSceneRun(siteId);
   const [deletedId, setDeletedId] = useState('');
-  const removal = useAction((sceneId: string) => removeScene(homeId, sceneId, category), {
-    of: homeId,
+  const removal = useAction((sceneId: string) => removeScene(siteId, sceneId, category), {
+    of: siteId,
     onDone: () => showToast(t('common.deleteSuccess'), { type: 'success', duration: 2000 }),
     failureText: 'scene.deleteFailed',
   });
@@ -61,7 +61,7 @@ export function SceneConfigPage() {
   // A scene keeps the category that it has, also where the tab would name another.
   const getAddress = ({ sceneId = '', name, sceneType = '', sceneCategory }: SceneCardItem) => ({
     sceneId,
-    homeId,
+    homeId: siteId,
     sceneName: name,
     sceneType,
     sceneCategory: toSceneCategory(sceneCategory ?? category),
@@ -74,7 +74,7 @@ export function SceneConfigPage() {
         onBackPress={goBack}
         options={{
           headerRight: () =>
-            tab === 'home' && homeId ? (
+            tab === 'home' && siteId ? (
               <IconButton icon="plus" size={26} label={t('scene.addScene')} onPress={() => navigate('/page/scene/scene-form?sceneCategory=smart_home')} />
             ) : null,
         }}
@@ -88,7 +88,7 @@ export function SceneConfigPage() {
         onTabChange={setTab}
         style={{ marginHorizontal: 16, marginVertical: 8 }}
       />
-      {homeId ? (
+      {siteId ? (
         <ScrollView
           style={{ flex: 1 }}
           refreshControl={<RefreshControl {...list.pull} tintColor={colors.quiet} />}

@@ -21,14 +21,14 @@ import { useSceneParams } from './sceneRoute';
 export function SceneDetailPage() {
   const { t } = useTranslation();
   const leavePage = useLeavePage();
-  const { homeId, sceneId = '', ...params } = useSceneParams();
-  const detail = useSceneDetail(homeId, sceneId);
+  const { homeId: siteId, sceneId = '', ...params } = useSceneParams();
+  const detail = useSceneDetail(siteId, sceneId);
   const { data } = detail;
   const { sceneItems, ...stored } = sceneDetailToDraft(data);
   const name = data ? stored.sceneName : (params.sceneName ?? '');
   const type = data ? (stored.sceneType ?? '') : (params.sceneType ?? '');
   const icon = resolveSceneFormIcon(params.sceneCategory, type, sceneTemplateByTypeOrName(type, name || sceneId).icon);
-  const run = useAction(() => runScene(homeId, sceneId), {
+  const run = useAction(() => runScene(siteId, sceneId), {
     of: sceneId,
     failureText: 'scene.executeFailed',
     onDone(outcome) {
@@ -44,7 +44,7 @@ export function SceneDetailPage() {
         <Button
           label={t(run.isBusy ? 'scene.sceneExecuting' : 'scene.executeScene')}
           busy={run.isBusy}
-          disabled={!homeId || !sceneId || detail.state === 'loading'}
+          disabled={!siteId || !sceneId || detail.state === 'loading'}
           onPress={() => void run.run()}
         />
       }

@@ -35,7 +35,7 @@ const leaveForList = leaveOr('/page/scene/scene-config');
 export function SceneFormPage() {
   const { t } = useTranslation();
   const params = useSceneParams();
-  const { homeId, sceneId = '' } = params;
+  const { homeId: siteId, sceneId = '' } = params;
   const replace = useDebouncedCallbackReplace();
   const leavePage = useLeavePage(leaveForList);
   const isEditing = params.mode === 'edit';
@@ -45,7 +45,7 @@ export function SceneFormPage() {
 
   // What comes back from a chooser is the whole scene; before that a stored one has to be read first.
   const isStored = isEditing && !params.sceneItems;
-  const detail = useSceneDetail(homeId, sceneId, isStored);
+  const detail = useSceneDetail(siteId, sceneId, isStored);
   const stored = sceneDetailToDraft(detail.data);
   const form = useForm<Values>({
     of: [sceneId, params.sceneItems, params.activeSceneId, params.sceneName].join(' '),
@@ -68,9 +68,9 @@ export function SceneFormPage() {
   const canChange = state === 'ready';
 
   const save = useAction(
-    () => saveScene(homeId, { ...(sceneId && { sceneId }), sceneName: sceneName.trim(), activeSceneId, sceneType, sceneCategory, sceneItems }),
+    () => saveScene(siteId, { ...(sceneId && { sceneId }), sceneName: sceneName.trim(), activeSceneId, sceneType, sceneCategory, sceneItems }),
     {
-      of: homeId,
+      of: siteId,
       failureText: isEditing ? 'common.saveFailed' : 'scene.addFailed',
       onDone() {
         if (isEditing) showToast(t('common.editSuccess'), { type: 'success', duration: 2000 });
@@ -82,7 +82,7 @@ export function SceneFormPage() {
   function submit() {
     const name = sceneName.trim();
     const say = (text: string) => showToast(text, { type: 'warning', duration: 2000 });
-    if (!homeId) say(t('scene.siteInfoMissing'));
+    if (!siteId) say(t('scene.siteInfoMissing'));
     else if (!isLocked && !name) say(t('scene.enterSceneName'));
     else if (!isLocked && name.length > MAX_NAME) say(t('validation.nameMaxLength', { max: MAX_NAME }));
     else if (hasSceneActionDuplicate(sceneItems)) say(t('common.operationFailed'));
@@ -103,7 +103,7 @@ export function SceneFormPage() {
         sceneType,
         sceneCategory,
         sceneItems: serializeSceneItemsParam(sceneItems),
-        homeId,
+        homeId: siteId,
       },
     });
 

@@ -37,12 +37,12 @@ const looks: Record<SceneRunStatus, { label: string; color: string; icon: IconNa
 /** The runs of the site's scenes by day, by the phone's clock. */
 export function SceneLogPage() {
   const { t } = useTranslation();
-  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
   const sceneId = toText(useTextParams<'sceneId'>().sceneId);
-  const runs = useSceneRuns(homeId, sceneId);
+  const runs = useSceneRuns(siteId, sceneId);
   const days = buildSceneLogDays(runs.data ?? []);
-  const clear = useAction(() => clearSceneRuns(homeId), {
-    of: homeId,
+  const clear = useAction(() => clearSceneRuns(siteId), {
+    of: siteId,
     failureText: 'scene.clearFailed',
     onDone: () => showToast(t('scene.clearSuccess'), { type: 'success', duration: 2000 }),
   });
@@ -52,14 +52,14 @@ export function SceneLogPage() {
     <PageBackground>
       <AppHeader
         title={t('scene.sceneExecuteLog')}
-        options={{ headerRight: () => <IconButton icon="trash-can-outline" label={t('scene.clearLogs')} disabled={!homeId || clear.isBusy} onPress={ask} /> }}
+        options={{ headerRight: () => <IconButton icon="trash-can-outline" label={t('scene.clearLogs')} disabled={!siteId || clear.isBusy} onPress={ask} /> }}
       />
-      {homeId ? (
+      {siteId ? (
         <FlatList
           data={days}
           keyExtractor={({ key }) => key}
           initialNumToRender={2}
-          renderItem={({ item, index }) => <SceneLogDaySection day={item} isNewest={index === 0} homeId={homeId} filter={sceneId} />}
+          renderItem={({ item, index }) => <SceneLogDaySection day={item} isNewest={index === 0} siteId={siteId} filter={sceneId} />}
           ListEmptyComponent={<LoadState of={runs} isEmpty emptyText={t('scene.noSceneExecutionLogs')} />}
           refreshControl={<RefreshControl {...runs.pull} tintColor={colors.quiet} />}
           ItemSeparatorComponent={Gap}
@@ -72,7 +72,7 @@ export function SceneLogPage() {
   );
 }
 
-function SceneLogDaySection({ day: { day, logs }, isNewest, homeId, filter }: { day: SceneLogDay; isNewest: boolean; homeId: string; filter: string }) {
+function SceneLogDaySection({ day: { day, logs }, isNewest, siteId, filter }: { day: SceneLogDay; isNewest: boolean; siteId: string; filter: string }) {
   const { i18n } = useTranslation();
   const [locale, month] = i18n.language.startsWith('zh') ? (['zh-CN', 'numeric'] as const) : (['en-US', 'long'] as const);
   return (
@@ -84,13 +84,13 @@ function SceneLogDaySection({ day: { day, logs }, isNewest, homeId, filter }: { 
         <Text tone="secondary">{day ? new Date(`${day}T12:00:00`).toLocaleDateString(locale, { month }) : '--'}</Text>
       </View>
       {logs.map((entry) => (
-        <SceneLogCard key={entry.id} item={entry} homeId={homeId} filter={filter} />
+        <SceneLogCard key={entry.id} item={entry} siteId={siteId} filter={filter} />
       ))}
     </View>
   );
 }
 
-function SceneLogCard({ item, homeId, filter }: { item: SceneLogEntry; homeId: string; filter: string }) {
+function SceneLogCard({ item, siteId, filter }: { item: SceneLogEntry; siteId: string; filter: string }) {
   const { t } = useTranslation();
   const [isOpen, setOpen] = useState(false);
   const { label, color, icon } = looks[item.status];
@@ -120,14 +120,14 @@ function SceneLogCard({ item, homeId, filter }: { item: SceneLogEntry; homeId: s
       <Text kind="caption" tone="secondary">
         {t('scene.executeSummary', item.counts)}
       </Text>
-      {isOpen && <Steps homeId={homeId} run={item} sceneId={item.sceneId || filter} />}
+      {isOpen && <Steps siteId={siteId} run={item} sceneId={item.sceneId || filter} />}
     </Card>
   );
 }
 
-function Steps({ homeId, run: { executeId, status }, sceneId }: { homeId: string; run: SceneLogEntry; sceneId: string }) {
+function Steps({ siteId, run: { executeId, status }, sceneId }: { siteId: string; run: SceneLogEntry; sceneId: string }) {
   const { t } = useTranslation();
-  const query = useSceneRunSteps(homeId, executeId, sceneId, status);
+  const query = useSceneRunSteps(siteId, executeId, sceneId, status);
   const steps = buildSceneLogChildItems(query.data);
   return (
     <LoadState of={executeId ? query : []}>
