@@ -1,10 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ServiceRefusal } from '@/services/answers';
-import type { ApiEnvelope } from '@/services/request';
 import { createControlPasswordGate, GRACE_MS, type GateTools } from './gate';
-
-const yes: ApiEnvelope<boolean> = { code: '200', data: true };
-const no: ApiEnvelope<boolean> = { code: '200', data: false };
 
 const tools = {
   isPasswordSet: vi.fn<GateTools['isPasswordSet']>(),
@@ -25,8 +21,8 @@ function later<T>() {
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 1_000_000 });
-  tools.isPasswordSet.mockReset().mockResolvedValue(yes);
-  tools.checkPassword.mockReset().mockResolvedValue(yes);
+  tools.isPasswordSet.mockReset().mockResolvedValue(true);
+  tools.checkPassword.mockReset().mockResolvedValue(true);
   tools.notify.mockReset();
 });
 afterEach(() => void vi.useRealTimers());
@@ -77,7 +73,7 @@ describe('the control password gate', () => {
     const gate = createGate();
     const command = vi.fn();
     await gate.requireControlPassword(command);
-    tools.checkPassword.mockResolvedValueOnce({ ...no, msg: 'Success' }).mockResolvedValueOnce({ code: '1008', msg: 'One try left' });
+    tools.checkPassword.mockResolvedValueOnce(false).mockRejectedValueOnce(new ServiceRefusal('One try left'));
     gate.setPassword('wrong');
     await gate.verify();
     expect(tools.notify).toHaveBeenLastCalledWith('控制密码错误', 'alarm');
@@ -91,39 +87,24 @@ describe('the control password gate', () => {
     expect(command).toHaveBeenCalledTimes(1);
   });
 
-  it.each([
-    ['another code', { code: '500', data: true }],
-    ['no success', { success: false, data: true }],
-    ['a text that looks true', { code: '200', data: 'true' as unknown as boolean }],
-  ])('refuses a password that is answered with %s', async (_name, answer) => {
-    const gate = createGate();
-    const command = vi.fn();
-    await gate.requireControlPassword(command);
-    tools.checkPassword.mockResolvedValue(answer);
-    gate.setPassword('pass');
-    await gate.verify();
-    expect(command).not.toHaveBeenCalled();
-  });
-
-  it.each([
-    ['no password yet', no, true, 0],
-    ['a refusal', { code: '500', msg: 'Not now' }, false, 1],
-  ] as const)('answers the question for a password with %s', async (_name, answer, isOpen, messages) => {
-    tools.isPasswordSet.mockResolvedValue(answer);
+  it('leads to where the password is set while the site has none', async () => {
+    tools.isPasswordSet.mockResolvedValue(false);
     const gate = createGate();
     await gate.requireControlPassword(vi.fn());
-    expect(gate.store.getState()).toMatchObject({ isOpen, mode: isOpen ? 'unset' : 'password', isChecking: false });
-    expect(tools.notify).toHaveBeenCalledTimes(messages);
+    expect(gate.store.getState()).toMatchObject({ isOpen: true, mode: 'unset', isChecking: false });
+    expect(tools.notify).not.toHaveBeenCalled();
   });
 
-  it.each(['msg', 'message'])('tells why it was refused, in the words of `%s`', async (field) => {
-    tools.isPasswordSet.mockResolvedValue({ code: '500', [field]: 'Not now' });
-    await createGate().requireControlPassword(vi.fn());
-    expect(tools.notify).toHaveBeenCalledWith('Not now', 'alarm');
+  it('stays closed when the service refuses to say whether there is a password', async () => {
+    tools.isPasswordSet.mockRejectedValue(new ServiceRefusal('Not now'));
+    const gate = createGate();
+    await gate.requireControlPassword(vi.fn());
+    expect(gate.store.getState()).toMatchObject({ isOpen: false, isChecking: false });
+    expect(tools.notify.mock.calls).toEqual([['Not now', 'alarm']]);
   });
 
   it('never releases the command of a page that closed meanwhile', async () => {
-    const answer = later<ApiEnvelope<boolean>>();
+    const answer = later<boolean>();
     tools.checkPassword.mockReturnValue(answer.promise);
     const gate = createGate();
     const command = vi.fn();
@@ -131,22 +112,22 @@ describe('the control password gate', () => {
     gate.setPassword('right');
     const verified = gate.verify();
     gate.cancelControlPassword();
-    answer.resolve(yes);
+    answer.resolve(true);
     await verified;
     expect(command).not.toHaveBeenCalled();
     expect(gate.store.getState().remainingSeconds).toBe(0);
   });
 
   it('opens no dialog for a request that a newer one replaced', async () => {
-    const [first, second] = [later<ApiEnvelope<boolean>>(), later<ApiEnvelope<boolean>>()];
+    const [first, second] = [later<boolean>(), later<boolean>()];
     tools.isPasswordSet.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
     const gate = createGate();
     const [older, newer] = [vi.fn(), vi.fn()];
     const requests = [gate.requireControlPassword(older), gate.requireControlPassword(newer)];
-    first.resolve(no);
+    first.resolve(false);
     await requests[0];
     expect(gate.store.getState()).toMatchObject({ isOpen: false, isChecking: true });
-    second.resolve(yes);
+    second.resolve(true);
     await requests[1];
     gate.setPassword('right');
     await gate.verify();

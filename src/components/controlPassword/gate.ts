@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
-import { getAnswerText, getFailureText, isRefused } from '@/services/answers';
-import { RequestError, type ApiEnvelope } from '@/services/request';
+import { getFailureText, ServiceRefusal } from '@/services/answers';
+import { RequestError } from '@/services/request';
 import { MissingKeys } from '@/services/serviceKey';
 
 /** After the right password, commands pass for this long. */
@@ -21,8 +21,8 @@ export type GateState = {
 };
 
 export type GateTools = {
-  isPasswordSet: () => Promise<ApiEnvelope<boolean>>;
-  checkPassword: (password: string) => Promise<ApiEnvelope<boolean>>;
+  isPasswordSet: () => Promise<boolean>;
+  checkPassword: (password: string) => Promise<boolean>;
   /** Every command asks, none passes on the strength of an earlier one. */
   alwaysVerify?: boolean;
   passwordErrorText?: string;
@@ -81,14 +81,10 @@ export function createControlPasswordGate(siteId: string, getTools: () => GateTo
     const request = { action };
     waiting = request;
     await track(async () => {
-      const { isPasswordSet, say, notify } = getTools();
+      const { isPasswordSet, notify } = getTools();
       try {
-        const answer = await isPasswordSet();
-        if (waiting !== request) return;
-        if (isRefused(answer)) {
-          waiting = null;
-          notify(getAnswerText(answer) || say('操作失败'), 'alarm');
-        } else setState({ ...closed, isOpen: true, mode: answer.data === true ? 'password' : 'unset' });
+        const isSet = await isPasswordSet();
+        if (waiting === request) setState({ ...closed, isOpen: true, mode: isSet ? 'password' : 'unset' });
       } catch (error) {
         if (waiting !== request) return;
         waiting = null;
@@ -109,12 +105,16 @@ export function createControlPasswordGate(siteId: string, getTools: () => GateTo
     await track(async () => {
       let isReleased = false;
       try {
-        const answer = await checkPassword(password);
+        let reason = '';
+        const isRight = await checkPassword(password).catch((error: unknown) => {
+          if (!(error instanceof ServiceRefusal)) throw error;
+          reason = error.message;
+          return false;
+        });
         if (waiting !== request) return;
-        if (isRefused(answer) || answer.data !== true) {
+        if (!isRight) {
           setState({ password: '', problem: passwordErrorText || say('输入错误，请重新输入') });
-          // An answered call says "success" even of a wrong password.
-          notify(passwordErrorText || (isRefused(answer) && getAnswerText(answer)) || say('控制密码错误'), 'alarm');
+          notify(passwordErrorText || reason || say('控制密码错误'), 'alarm');
           return;
         }
         waiting = null;

@@ -4,11 +4,10 @@ import { Keyboard } from 'react-native';
 import { useStore } from 'zustand';
 import { firstText } from '@/lib/read';
 import { toText, twoDigits } from '@/lib/text';
-import { isContainerControlPasswordSet } from '@/services/api/smartHome';
+import { checkControlPassword, readHasControlPassword } from '@/queries/controlPassword';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { useNavigateOnce } from '@/hooks/navigation';
-import { checkPassword } from './checkPassword';
 import { ControlPasswordDialog } from './ControlPasswordDialog';
 import { createControlPasswordGate, type GateTools, type GuardedAction } from './gate';
 
@@ -41,8 +40,8 @@ export function useContainerControlPasswordGate(
   useLayoutEffect(() => {
     tools.current = {
       ...options,
-      isPasswordSet: () => isContainerControlPasswordSet(siteId),
-      checkPassword: (password) => checkPassword(siteId, password),
+      isPasswordSet: () => readHasControlPassword(siteId),
+      checkPassword: (password) => checkControlPassword(siteId, password),
       say: (key) => t(key),
       notify: (text, type) => showToast(text, { type, duration: type === 'success' ? 1600 : 2000 }),
     };
