@@ -14,13 +14,10 @@ const askers = ['shell', 'page', 'components', 'hooks', 'models'];
 /** These still ask the service themselves. */
 const unmoved = [
   'components/alarms',
-  'components/controlPassword',
-  'components/devicePage',
   'components/emailCode',
   'components/provisioning',
   'hooks',
   'models/energyDevices',
-  'models/smartHome',
   'models/statistics',
   'page/addDevice',
   'page/alarms',
@@ -28,7 +25,6 @@ const unmoved = [
   'page/energy',
   'page/home',
   'page/sites',
-  'page/smartHome',
   'page/strategies',
   'page/user',
 ];

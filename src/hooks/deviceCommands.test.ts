@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { ApiEnvelope } from '@/services/request';
+import { ServiceRefusal } from '@/services/answers';
 import { createDeviceCommands, type CommandTools, type DeviceCommand } from './deviceCommands';
 
 const send = vi.fn<CommandTools['send']>();
@@ -30,7 +30,7 @@ const sentFields = () => send.mock.calls.map(([{ actionItemField }]) => actionIt
 
 beforeEach(() => {
   vi.useFakeTimers();
-  send.mockReset().mockResolvedValue({ code: '200' });
+  send.mockReset().mockResolvedValue(undefined);
   said.length = busy.length = 0;
   user = 'mia';
 });
@@ -76,15 +76,14 @@ describe('a command to a device', () => {
     expect(busy).toEqual(['lamp', null]);
   });
 
-  it.each<[string, Partial<DeviceCommand>, ApiEnvelope | Error, string]>([
-    ['an offline device', { isOffline: true }, {}, '设备离线，无法控制'],
-    ['a device without such a command', { prepare: () => null }, {}, '缺少设备参数'],
-    ['a refusal', {}, { code: '409', msg: ' No power ' }, '指令下发失败：No power'],
-    ['a refusal with a good code', {}, { code: '200', success: false }, '指令下发失败'],
+  it.each<[string, Partial<DeviceCommand>, Error | undefined, string]>([
+    ['an offline device', { isOffline: true }, undefined, '设备离线，无法控制'],
+    ['a device without such a command', { prepare: () => null }, undefined, '缺少设备参数'],
+    ['a refusal', {}, new ServiceRefusal(' No power '), '指令下发失败：No power'],
+    ['a refusal without a reason', {}, new ServiceRefusal(), '指令下发失败'],
     ['a lost connection', {}, new Error('socket hang up'), '指令下发失败'],
   ])('tells of %s and reads nothing again', async (_name, more, answer, text) => {
-    if (answer instanceof Error) send.mockRejectedValue(answer);
-    else send.mockResolvedValue(answer);
+    if (answer) send.mockRejectedValue(answer);
     const command = turnOff([0], more);
     void create().run(command);
     await vi.advanceTimersByTimeAsync(20_000);
@@ -92,7 +91,7 @@ describe('a command to a device', () => {
   });
 
   it('is stopped at once, but never before it has arrived', async () => {
-    let answer = (_envelope: ApiEnvelope) => {};
+    let answer = () => {};
     send.mockReturnValueOnce(
       new Promise((resolve) => {
         answer = resolve;
@@ -105,7 +104,7 @@ describe('a command to a device', () => {
     void run(stop());
     await vi.advanceTimersByTimeAsync(300);
     expect(sentFields()).toEqual(['switchOff']);
-    answer({ code: '200' });
+    answer();
     await vi.advanceTimersByTimeAsync(20_000);
     expect([sentFields(), open.reads(), busy.at(-1)]).toEqual([['switchOff', 'stop'], 0, null]);
 

@@ -1,8 +1,7 @@
 import { wait } from '@/lib/wait';
 import { pollControlStatusChange, shouldPollOppositeControlStatus } from '@/models/smartHome/controlStatus';
-import { getFailureText, requireSuccess } from '@/services/answers';
+import { getFailureText } from '@/services/answers';
 import type { SmartHomeControlPayload } from '@/services/api/smartHome';
-import type { ApiEnvelope } from '@/services/request';
 
 /** The second tap of a double tap comes after a quick answer, too. */
 const SECOND_TAP_MS = 600;
@@ -40,7 +39,7 @@ export type CommandState = {
 const idle: CommandState = { deviceId: null, isAccepted: false };
 
 export type CommandTools = {
-  send: (payload: SmartHomeControlPayload) => Promise<ApiEnvelope>;
+  send: (payload: SmartHomeControlPayload) => Promise<void>;
   /** The text of a key in the user's language. */
   say: (key: string) => string;
   notify: (text: string, type: 'success' | 'warning' | 'alarm') => void;
@@ -66,7 +65,7 @@ export function createDeviceCommands(getTools: () => CommandTools) {
         notify(say('缺少设备参数'), 'warning');
         return null;
       }
-      requireSuccess(await send(order.payload));
+      await send(order.payload);
       notify(say('指令下发成功'), 'success');
       return order;
     } catch (error) {

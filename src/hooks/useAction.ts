@@ -9,7 +9,7 @@ import { showToast } from '@/stores/toast';
 
 const FAILURE_TOAST_MS = 2000;
 /** The second tap of a double tap comes after a quick success, too. */
-const SECOND_TAP_MS = 1000;
+export const SECOND_TAP_MS = 1000;
 
 type Options<Input extends unknown[], Result> = {
   /** What is done belongs to this, such as a site or a device: when it changes meanwhile, nothing follows. The same done to another one is something else. */

@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { followDevices } from '@/queries/smartHome';
-import { controlSmartHomeDevice } from '@/services/api/smartHome';
+import { controlDevice } from '@/queries/smartHomeDevice';
 import { useAuthStore } from '@/stores/auth';
 import { showToast } from '@/stores/toast';
 import { createDeviceCommands, type CommandState, type CommandTools } from './deviceCommands';
@@ -23,11 +22,7 @@ export function useDeviceCommands(of: string) {
   const tools = useRef<CommandTools>(null!);
   useLayoutEffect(() => {
     tools.current = {
-      async send(payload) {
-        const answer = await controlSmartHomeDevice(payload);
-        followDevices();
-        return answer;
-      },
+      send: controlDevice,
       say: (key) => t(key),
       notify: (text, type) => showToast(text, { type, duration: type === 'success' ? 1600 : 2000 }),
       onChange: setState,

@@ -2,13 +2,13 @@ import { useLayoutEffect, useRef } from 'react';
 import { isRecord } from '@/lib/read';
 import { isMissing } from '@/lib/text';
 import { resolveOnlineActive } from '@/models/smartHome/deviceDetail';
-import type { SmartHomeDeviceDetail } from '@/models/smartHome/deviceLoad';
+import type { SmartHomeDeviceDetail } from '@/models/smartHome/deviceAnswer';
 import { buildSmartHomeDeviceControlPayload, type SmartHomeControlCommand } from '@/models/smartHome/switching';
 import { useDeviceCommands } from './useDeviceCommands';
 
 /** What each page of a kind of device is given. */
 export type SmartHomeDevicePageProps = SmartHomeDeviceDetail & {
-  homeId: string;
+  siteId: string;
   deviceId: string;
   /** Reads the device again; the page shows what it gives. */
   onDeviceDetailRefresh: () => Promise<SmartHomeDeviceDetail>;
@@ -31,12 +31,12 @@ type ControlRequest = {
 
 /** Sends the commands of a device's own page. A command that the control password guards passes that gate first. */
 export function useSmartHomeControlFlow(options: Options) {
-  const { homeId, deviceId } = options;
+  const { siteId, deviceId } = options;
   const latest = useRef(options);
   useLayoutEffect(() => {
     latest.current = options;
   });
-  const { busyDeviceId, run } = useDeviceCommands(`${homeId} ${deviceId}`);
+  const { busyDeviceId, run } = useDeviceCommands(`${siteId} ${deviceId}`);
 
   async function executeControl({ command, currentStatus, targetStatus, interrupts }: ControlRequest) {
     const { resolveControlStatus, ...device } = latest.current;

@@ -16,9 +16,9 @@ const REFRESH_MS = 30_000;
 const FOLLOW_MS = 2000;
 const FOLLOW_LIMIT_MS = 20_000;
 
-export type LockId = { homeId: string; deviceId: string };
+export type LockId = { siteId: string; deviceId: string };
 
-const lockKey = ({ homeId, deviceId }: LockId) => ['doorLock', homeId, deviceId];
+const lockKey = ({ siteId, deviceId }: LockId) => ['doorLock', siteId, deviceId];
 const statusKey = (lock: LockId) => [...lockKey(lock), 'status'];
 const eventsKey = (lock: LockId) => [...lockKey(lock), 'events'];
 
@@ -28,11 +28,9 @@ async function readStatus({ deviceId }: LockId, signal?: AbortSignal): Promise<D
   return status;
 }
 
-/** Whether the door is locked. A state that can't be read any more is not shown. */
-export function useLockStatus(lock: LockId, enabled: boolean) {
-  const query = useLiveQuery({ key: statusKey(lock), read: (signal) => readStatus(lock, signal), everyMs: REFRESH_MS, remembers: false, enabled });
-  return { ...query, status: query.error ? undefined : query.data, hasFailed: Boolean(query.error) };
-}
+/** Whether the door is locked. */
+export const useLockStatus = (lock: LockId, enabled: boolean) =>
+  useLiveQuery({ key: statusKey(lock), read: (signal) => readStatus(lock, signal), holds: 'state', everyMs: REFRESH_MS, enabled });
 
 /** What has happened at the door, newest first. */
 export function useLockEvents(lock: LockId): SmartLockEvent[] {
@@ -44,7 +42,7 @@ export function useLockEvents(lock: LockId): SmartLockEvent[] {
 function tellChange(lock: LockId, status: DoorLockStatus) {
   const time = Date.now();
   queryClient.setQueriesData<SmartLockEvent[]>({ queryKey: eventsKey(lock) }, (events) => events && addLockChange(events, status, time));
-  refreshSmartHomeDeviceList({ homeId: lock.homeId });
+  refreshSmartHomeDeviceList({ homeId: lock.siteId });
 }
 
 /** Asks the lock until it reports the state, or until nobody waits any longer. */
@@ -80,9 +78,9 @@ async function keepUp(lock: LockId) {
 export function useUnlock(lock: LockId, status: DoorLockStatus | undefined, isActive: boolean) {
   const [isBusy, setBusy] = useState(false);
   const run = useRef<AbortController>(null);
-  const { homeId, deviceId } = lock;
+  const { siteId, deviceId } = lock;
   const stop = useCallback(() => run.current?.abort(), []);
-  useEffect(() => stop, [stop, isActive, homeId, deviceId]);
+  useEffect(() => stop, [stop, isActive, siteId, deviceId]);
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => state !== 'active' && stop());
     return () => subscription.remove();

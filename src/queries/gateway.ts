@@ -1,20 +1,29 @@
 import { isRecord, readRecords, type Loose } from '@/lib/read';
 import { requireRecord, requireSuccess } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import { useLiveQuery } from './useLiveQuery';
+import { refreshSmartHomeDeviceList } from '@/stores/events';
+import { command } from './command';
+import { deviceListsKey } from './deviceLists';
+import { scenesKey } from './scenes';
+import { useLiveQuery, type Answer } from './useLiveQuery';
 
 const DISCOVERY_MS = 5000;
 
-/** All that is known of one gateway begins so. */
-export const gatewayKey = (deviceId: string) => ['gateway', deviceId];
+/** All that is known of gateways begins so. */
+export const gatewaysKey = ['gateway'];
+const gatewayKey = (gatewayId: string) => [...gatewaysKey, gatewayId];
 
-export const useGatewayDetail = (deviceId: string) =>
-  useLiveQuery<Loose>({
-    key: [...gatewayKey(deviceId), 'detail'],
-    read: async () => requireRecord(await deviceNetConfigRequest.getDeviceDetail({ deviceId })),
+/** What a gateway is. Whether it can be reached nobody knows once it can't be read any more. */
+export function useGatewayDetail(gatewayId: string) {
+  const detail = useLiveQuery<Loose>({
+    key: [...gatewayKey(gatewayId), 'detail'],
+    read: async () => requireRecord(await deviceNetConfigRequest.getDeviceDetail({ deviceId: gatewayId })),
     everyVisit: true,
-    enabled: deviceId !== '',
+    enabled: gatewayId !== '',
   });
+  const { data, error } = detail;
+  return { ...detail, data: data && error ? { ...data, communicationStatus: null, communicationStatusName: null } : data };
+}
 
 /** One page of a list that may come bare, or under either of two names. */
 export function normalizeMeasurePointList(data: unknown): Loose[] {
@@ -24,35 +33,38 @@ export function normalizeMeasurePointList(data: unknown): Loose[] {
 
 export type PointType = '' | '1' | '2' | '3' | '4';
 
-/** The gateway's points of one type whose names hold a word. */
-export const useMeasurePoints = (deviceId: string, type: PointType, pointName: string) =>
-  useLiveQuery({
-    key: [...gatewayKey(deviceId), 'points', type, pointName],
+/** The gateway's points of one type whose names hold a word. Their values are unknown once they can't be read any more. */
+export function useMeasurePoints(gatewayId: string, type: PointType, pointName: string) {
+  const points = useLiveQuery({
+    key: [...gatewayKey(gatewayId), 'points', type, pointName],
     read: async () => {
-      const answer = await deviceNetConfigRequest.getDeviceList({ deviceId, type, pointName, pageNum: 1, pageSize: 100 });
+      const answer = await deviceNetConfigRequest.getDeviceList({ deviceId: gatewayId, type, pointName, pageNum: 1, pageSize: 100 });
       return normalizeMeasurePointList(requireSuccess(answer));
     },
     everyVisit: true,
-    enabled: deviceId !== '',
+    enabled: gatewayId !== '',
   });
+  const { data, error } = points;
+  return { ...points, data: error ? data?.map((point) => ({ ...point, value: null })) : data };
+}
 
-type Gateway = { containerId: string; deviceId: string };
+const subDevicesOf = (siteId: string, gatewayId: string): Answer<Loose[]> => ({
+  key: [...gatewayKey(gatewayId), 'subDevices', siteId],
+  read: async () => readRecords(requireSuccess(await deviceNetConfigRequest.getRoruDeviceList({ containerId: siteId, roruId: gatewayId }))),
+  holds: 'record',
+  everyVisit: true,
+  enabled: siteId !== '' && gatewayId !== '',
+});
 
 /** The devices that joined the site through the gateway. */
-export const useSubDevices = ({ containerId, deviceId }: Gateway) =>
-  useLiveQuery({
-    key: [...gatewayKey(deviceId), 'subDevices', containerId],
-    read: async () => readRecords(requireSuccess(await deviceNetConfigRequest.getRoruDeviceList({ containerId, roruId: deviceId }))),
-    everyVisit: true,
-    enabled: containerId !== '' && deviceId !== '',
-  });
+export const useSubDevices = (siteId: string, gatewayId: string) => useLiveQuery(subDevicesOf(siteId, gatewayId));
 
 /** The devices that the gateway hears while it lets new ones join. It goes on listening when the app is out of view. */
-export const useDiscoveredDevices = ({ containerId, deviceId }: Gateway, isPairing: boolean) =>
+export const useDiscoveredDevices = (siteId: string, gatewayId: string, isPairing: boolean) =>
   useLiveQuery({
-    key: [...gatewayKey(deviceId), 'discovered', containerId],
+    key: [...gatewayKey(gatewayId), 'discovered', siteId],
     read: async () => {
-      const answer = await deviceNetConfigRequest.getRoruDeviceList({ containerId, roruId: deviceId, accessMode: 2, initStatus: 0 });
+      const answer = await deviceNetConfigRequest.getRoruDeviceList({ containerId: siteId, roruId: gatewayId, accessMode: 2, initStatus: 0 });
       return readRecords(requireSuccess(answer));
     },
     everyMs: DISCOVERY_MS,
@@ -60,3 +72,17 @@ export const useDiscoveredDevices = ({ containerId, deviceId }: Gateway, isPairi
     remembers: false,
     enabled: isPairing,
   });
+
+/** Lets new devices join through a gateway, or no more. */
+export const switchPairing = command({
+  send: async (siteId: string, gatewayId: string, isOn: boolean) =>
+    void requireSuccess(await deviceNetConfigRequest.zigbeeSwitch({ containerId: siteId, roruId: gatewayId, switchStatus: isOn ? 1 : 0 })),
+});
+
+/** Takes devices into the site that a gateway has heard. */
+export const addSubDevices = command({
+  send: async (siteId: string, _gatewayId: string, deviceIds: string[]) =>
+    void requireSuccess(await deviceNetConfigRequest.zigbeeAddDevice({ containerId: siteId, deviceIds })),
+  shows: (_done, siteId) => refreshSmartHomeDeviceList({ homeId: siteId }),
+  changes: (siteId, gatewayId) => [gatewayKey(gatewayId), deviceListsKey(siteId), scenesKey(siteId)],
+});

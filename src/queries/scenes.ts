@@ -31,7 +31,7 @@ import { command } from './command';
 import { defenseKey } from './security';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
-const scenesKey = (siteId: string) => ['scenes', siteId];
+export const scenesKey = (siteId: string) => ['scenes', siteId];
 const listsKey = (siteId: string) => [...scenesKey(siteId), 'lists'];
 /** Every run is told in several answers: the latest one, the log, its steps. */
 const runsKey = (siteId: string) => [...scenesKey(siteId), 'runs'];

@@ -3,11 +3,8 @@ import { useAction } from '@/hooks/useAction';
 import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { fetchRoomDevices } from '@/queries/smartHome';
-import { requireDeletion, requireSuccess } from '@/services/answers';
-import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import { removeRoomDevice, type SmartHomeDeviceRecord } from '@/services/api/smartHome';
-import { refreshSmartHomeDeviceList } from '@/stores/events';
+import { deleteDevice } from '@/queries/deviceChanges';
+import { takeOutOfRoom } from '@/queries/deviceRoom';
 import { showToast } from '@/stores/toast';
 import { AppModal } from '../ui/AppModal';
 import { ChoiceButtons } from '../ui/ChoiceButtons';
@@ -23,63 +20,33 @@ export type DeviceRemoval = keyof typeof texts;
 
 type Props = {
   open: boolean;
-  homeId?: unknown;
-  roomId?: unknown;
+  siteId: string;
+  /** Where it leaves the room. */
+  roomId?: string;
   device?: Loose | null;
   /** Out of the site, or only out of its room. */
   action?: DeviceRemoval;
   /** Adds that nothing brings the device back. */
   isFinal?: boolean;
   onRequestClose: () => void;
-  /** The room's devices as they are afterwards. */
-  onDevicesRefreshed?: (roomId: string, devices: SmartHomeDeviceRecord[]) => void;
   onCompleted?: (action: DeviceRemoval, deviceId: string) => void;
 };
 
 /** Asks before a device is deleted or leaves its room, and does it. */
-export function DeleteDeviceModal({
-  open,
-  homeId,
-  roomId,
-  device,
-  action = 'delete',
-  isFinal = false,
-  onRequestClose,
-  onDevicesRefreshed,
-  onCompleted,
-}: Props) {
+export function DeleteDeviceModal({ open, siteId, roomId = '', device, action = 'delete', isFinal = false, onRequestClose, onCompleted }: Props) {
   const { t } = useTranslation('smartHome');
   const deviceId = toText(device?.deviceId);
-  const place = { homeId: toText(homeId), roomId: toText(roomId) };
   const { title, question, confirm, done, failed } = texts[action];
 
-  async function readRoom() {
-    if (!onDevicesRefreshed || !place.homeId || !place.roomId) return;
-    try {
-      onDevicesRefreshed(place.roomId, await fetchRoomDevices(place.homeId, place.roomId));
-    } catch (error) {
-      // The device is gone all the same; the list follows with its next refresh.
-      console.warn('room devices error', error);
-    }
-  }
-
-  const removal = useAction(
-    async () => {
-      if (action === 'remove') requireSuccess(await removeRoomDevice({ ...place, deviceId }));
-      else requireDeletion(await deviceNetConfigRequest.deleteDevice({ deviceId }));
-      refreshSmartHomeDeviceList({ homeId: place.homeId, deviceId });
-      await readRoom();
+  const removal = useAction((id: string) => (action === 'remove' ? takeOutOfRoom(siteId, id, roomId) : deleteDevice(siteId, id)), {
+    of: deviceId,
+    onDone: () => {
+      onRequestClose();
+      onCompleted?.(action, deviceId);
+      showToast(t(done), { type: 'success', duration: 2000 });
     },
-    {
-      of: deviceId,
-      onDone: () => {
-        onRequestClose();
-        onCompleted?.(action, deviceId);
-        showToast(t(done), { type: 'success', duration: 2000 });
-      },
-      failureText: t(failed),
-    },
-  );
+    failureText: t(failed),
+  });
 
   return (
     <AppModal open={open} onRequestClose={removal.isBusy ? undefined : onRequestClose} contentStyle={{ gap: 16 }}>
@@ -93,7 +60,7 @@ export function DeleteDeviceModal({
         danger
         label={t(confirm)}
         busy={removal.isBusy}
-        onPress={() => deviceId && void removal.run()}
+        onPress={() => deviceId && void removal.run(deviceId)}
         cancelLabel={t('取消')}
         onCancel={onRequestClose}
       />

@@ -1,15 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { useAction } from '@/hooks/useAction';
 import { toText } from '@/lib/text';
-import { requireSuccess } from '@/services/answers';
-import type { Id } from '@/services/api/calls';
-import { editDeviceName } from '@/services/api/smartHome';
+import { renameDevice } from '@/queries/deviceChanges';
 import { showToast } from '@/stores/toast';
 import { NameDialog } from '../ui/NameDialog';
 
 type Props = {
   open: boolean;
-  homeId?: Id | null;
+  siteId: string;
   device?: { deviceId?: unknown; deviceName?: unknown; name?: unknown } | null;
   maxLength?: number;
   onRequestClose: () => void;
@@ -17,21 +15,15 @@ type Props = {
 };
 
 /** Gives a device another name. */
-export function DeviceNameEditModal({ open, homeId, device, maxLength = 20, onRequestClose, onRenamed }: Props) {
+export function DeviceNameEditModal({ open, siteId, device, maxLength = 20, onRequestClose, onRenamed }: Props) {
   const { t } = useTranslation('smartHome');
-  const save = useAction(
-    async (deviceId: string, deviceName: string) => {
-      const site = toText(homeId);
-      requireSuccess(await editDeviceName({ homeId: site, containerId: site, deviceId, deviceName }));
+  const save = useAction(renameDevice, {
+    failureText: 'device-v2.settings.saveFailed',
+    onDone: (_done, _siteId, deviceId, deviceName) => {
+      onRenamed?.(deviceId, deviceName);
+      showToast(t('设备名称修改成功'), { type: 'success', duration: 2000 });
     },
-    {
-      failureText: 'device-v2.settings.saveFailed',
-      onDone: (_answer, deviceId, deviceName) => {
-        onRenamed?.(deviceId, deviceName);
-        showToast(t('设备名称修改成功'), { type: 'success', duration: 2000 });
-      },
-    },
-  );
+  });
   return (
     <NameDialog
       open={open}
@@ -41,7 +33,7 @@ export function DeviceNameEditModal({ open, homeId, device, maxLength = 20, onRe
       name={toText(device?.deviceName ?? device?.name)}
       maxLength={maxLength}
       busy={save.isBusy}
-      onSave={(name) => save.run(toText(device?.deviceId), name)}
+      onSave={(name) => save.run(siteId, toText(device?.deviceId), name)}
       onClose={onRequestClose}
     />
   );

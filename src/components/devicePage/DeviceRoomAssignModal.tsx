@@ -2,25 +2,24 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { useAction } from '@/hooks/useAction';
-import { toText } from '@/lib/text';
-import { isUnassignedRoom, MoveFailure, moveDeviceToRoom, type RoomChoice } from '@/models/smartHome/deviceRooms';
-import { useRoomChoices } from '@/queries/smartHomeDevice';
+import { isUnassignedRoom, type RoomChoice } from '@/models/smartHome/deviceRooms';
+import { MoveFailure, moveDevice } from '@/queries/deviceRoom';
+import { useRoomChoices } from '@/queries/rooms';
 import { getFailureText } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 import { AppModal } from '../ui/AppModal';
-import { Button } from '../ui/Button';
 import { ChoiceButtons } from '../ui/ChoiceButtons';
 import { Chip } from '../ui/Chip';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { DialogTitle } from '../ui/DialogTitle';
-import { Text } from '../ui/Text';
+import { LoadState } from '../ui/LoadState';
 
 type Props = {
   open: boolean;
-  homeId?: unknown;
-  deviceId?: unknown;
+  siteId: string;
+  deviceId: string;
   /** The room in which the device is now. */
-  currentRoomId?: unknown;
+  currentRoomId: string;
   onRequestClose: () => void;
   onAssigned?: (room: RoomChoice) => unknown;
 };
@@ -35,74 +34,59 @@ export function DeviceRoomAssignModal({ open, onRequestClose, ...props }: Props)
   );
 }
 
-function Content({ homeId, deviceId, currentRoomId, onRequestClose, onAssigned, onMoving }: Omit<Props, 'open'> & { onMoving: (isMoving: boolean) => void }) {
+function Content({ siteId, deviceId, currentRoomId, onRequestClose, onAssigned, onMoving }: Omit<Props, 'open'> & { onMoving: (isMoving: boolean) => void }) {
   const { t } = useTranslation('smartHome');
-  const [site, device, current] = [homeId, deviceId, currentRoomId].map(toText) as [string, string, string];
-  const { data: rooms = [], state, error, refresh } = useRoomChoices(site);
-  const [chosenId, setChosenId] = useState(current);
-  const [isRoomless, setRoomless] = useState(false);
-  const from = isRoomless || isUnassignedRoom(current) ? '' : current;
+  const choices = useRoomChoices(siteId);
+  const { data: rooms = [] } = choices;
+  const [chosenId, setChosenId] = useState(currentRoomId);
+  const from = isUnassignedRoom(currentRoomId) ? '' : currentRoomId;
   const chosen = rooms.find(({ roomId }) => roomId === chosenId);
 
   const move = useAction(
-    async (room: RoomChoice) => {
+    async (roomId: string, roomName: string): Promise<RoomChoice> => {
       onMoving(true);
       try {
-        await moveDeviceToRoom({ homeId: site, deviceId: device, from, to: room.roomId });
+        await moveDevice(siteId, deviceId, from, roomId, roomName);
       } finally {
         onMoving(false);
       }
-      return room;
+      return { roomId, roomName };
     },
     {
-      of: `${site} ${device}`,
-      idOf: ({ roomId }) => roomId,
+      of: `${siteId} ${deviceId}`,
       onDone: (room) => {
         onRequestClose();
         showToast(t('设备分配成功'), { type: 'success', duration: 2000 });
         onAssigned?.(room);
       },
-      onFailure: (text, failure) => {
-        const isMove = failure instanceof MoveFailure;
-        if (isMove && failure.isRoomless) setRoomless(true);
-        showToast(isMove ? getFailureText(failure.cause, t(failure.text)) : text, { type: 'alarm', duration: 2000 });
-      },
+      onFailure: (text, failure) =>
+        showToast(failure instanceof MoveFailure ? getFailureText(failure.cause, t(failure.text)) : text, { type: 'alarm', duration: 2000 }),
     },
   );
-
-  const list =
-    state === 'loading' ? (
-      <View role="status" style={{ alignItems: 'center' }}>
-        <CupertinoActivityIndicator />
-      </View>
-    ) : state === 'failed' ? (
-      <View role="alert" style={{ gap: 12 }}>
-        <Text tone="secondary" textAlign="center">
-          {getFailureText(error, t('房间列表加载失败'))}
-        </Text>
-        <Button kind="secondary" icon="refresh" label={t('重试')} onPress={() => void refresh()} />
-      </View>
-    ) : rooms.length === 0 ? (
-      <Text tone="secondary" textAlign="center">
-        {t('暂无房间')}
-      </Text>
-    ) : (
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
-        {rooms.map(({ roomId, roomName }) => (
-          <Chip key={roomId} label={roomName} selected={roomId === chosenId} disabled={move.isBusy} onPress={() => setChosenId(roomId)} />
-        ))}
-      </View>
-    );
 
   return (
     <>
       <DialogTitle>{t('配置房间')}</DialogTitle>
-      <ScrollView style={{ flexGrow: 0, maxHeight: 280 }}>{list}</ScrollView>
+      <ScrollView style={{ flexGrow: 0, maxHeight: 280 }}>
+        <LoadState
+          of={choices}
+          isEmpty={rooms.length === 0}
+          emptyText={t('暂无房间')}
+          failureText={t('房间列表加载失败')}
+          skeleton={<CupertinoActivityIndicator style={{ alignSelf: 'center' }} />}
+        >
+          <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+            {rooms.map(({ roomId, roomName }) => (
+              <Chip key={roomId} label={roomName} selected={roomId === chosenId} disabled={move.isBusy} onPress={() => setChosenId(roomId)} />
+            ))}
+          </View>
+        </LoadState>
+      </ScrollView>
       <ChoiceButtons
         label={t('确认')}
-        disabled={!site || !device || !chosen || chosen.roomId === from}
+        disabled={!siteId || !deviceId || !chosen || chosen.roomId === from}
         busy={move.isBusy}
-        onPress={() => chosen && void move.run(chosen)}
+        onPress={() => chosen && void move.run(chosen.roomId, chosen.roomName)}
         cancelLabel={t('取消')}
         onCancel={onRequestClose}
       />

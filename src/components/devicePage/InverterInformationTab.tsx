@@ -35,9 +35,9 @@ export function InverterInformationTab({ isActive = false, loadBrief, preserveDa
   const { t, i18n } = useTranslation();
   const { deviceId, deviceTypeId } = useTextParams<'deviceId' | 'deviceTypeId'>();
   const { user, site, siteTimezone } = useUser();
-  const homeId = toText(site?.containerId);
-  const canLoad = Boolean(loadBrief || (user.token && homeId));
-  const { data, state, refresh, pull, rename } = useDeviceBrief({ homeId, deviceId, deviceTypeId, loadBrief, enabled: isActive && canLoad });
+  const siteId = toText(site?.containerId);
+  const canLoad = Boolean(loadBrief || (user.token && siteId));
+  const { data, state, refresh, pull, rename } = useDeviceBrief({ homeId: siteId, deviceId, deviceTypeId, loadBrief, enabled: isActive && canLoad });
   const [isRenaming, setRenaming] = useState(false);
 
   const lastLoader = useRef(loadBrief);
@@ -78,7 +78,7 @@ export function InverterInformationTab({ isActive = false, loadBrief, preserveDa
       <DeviceNameEditModal
         open={isRenaming}
         maxLength={NAME_LIMIT}
-        homeId={homeId}
+        siteId={siteId}
         device={{ deviceId: brief.deviceId, deviceName: brief.deviceName }}
         onRequestClose={() => setRenaming(false)}
         onRenamed={(_deviceId, name) => rename(name)}

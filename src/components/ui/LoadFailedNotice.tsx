@@ -1,26 +1,26 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { askFailed, type Asked } from '@/queries/asked';
+import { getFailureText } from '@/services/answers';
 import { Button } from './Button';
 import { Text } from './Text';
 
-type Props = {
-  /** What went wrong; a general text when absent. */
-  text?: string | null;
-  onRetry: () => void;
-};
+/** What could not be read, or how to ask for it again. */
+type Props = { of: Asked | readonly Asked[] } | { onRetry: () => void };
 
 /** Above a form whose stored values could not be read: what it shows may not be what is stored. */
-export function LoadFailedNotice({ text, onRetry }: Props) {
+export function LoadFailedNotice(props: Props) {
   const { t } = useTranslation();
+  const questions = 'of' in props ? [props.of].flat() : [];
   return (
     <View
       role="alert"
       style={{ flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12, backgroundColor: 'rgba(244,107,107,0.12)' }}
     >
       <Text kind="label" flex={1}>
-        {text || t('common.loadFailed')}
+        {getFailureText(questions.find(({ error }) => error)?.error, '') || t('common.loadFailed')}
       </Text>
-      <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={onRetry} />
+      <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={'of' in props ? () => askFailed(questions) : props.onRetry} />
     </View>
   );
 }

@@ -142,6 +142,12 @@ export function normalizeTemperatureHumidityCurve(rows: unknown, configIds: Conf
   };
 }
 
+/** The order in which times follow each other: answers list one point after the other. */
+export function sortSlots(times: readonly string[]) {
+  const order = times.map((time, index) => ({ time, index })).sort((a, b) => (a.time < b.time ? -1 : a.time > b.time ? 1 : 0));
+  return <T>(values: readonly T[]): T[] => order.map(({ index }) => values[index]!);
+}
+
 /** The ids of a sensor's points begin with its type, which speaks of both. */
 const withoutType = (identity: string) => identity.toLowerCase().replaceAll('temperaturehumiditysensor', '');
 export const isTemperature = (identity: string) => /temp|温度/.test(withoutType(identity));

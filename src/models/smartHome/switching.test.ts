@@ -106,10 +106,10 @@ describe('one press of a switch', () => {
       { command: { value: ' ' }, deviceInfo: { id: 4, actionItem: [switchPoint({ controlType: 'relay' })] } },
       { deviceId: '4', actionItemField: 'relay', value: 1, nextOnOffStatus: 1 },
     ],
-    [{ homeId: '' }, null],
+    [{ siteId: '' }, null],
     [{ deviceId: null }, null],
   ])('the request for %j', (given, expected) => {
-    const payload = buildSmartHomeDeviceControlPayload({ homeId: 3, deviceId: 'd', ...given });
+    const payload = buildSmartHomeDeviceControlPayload({ siteId: 3, deviceId: 'd', ...given });
     expect(payload).toEqual(expected && { homeId: '3', deviceId: 'd', ...expected });
   });
 });

@@ -95,7 +95,7 @@ function resolveActionItemField(sources: Loose[]): string {
 const toCommandNumber = (value: unknown) => readNumber(typeof value === 'boolean' ? Number(value) : toText(value));
 
 type ControlRequest = {
-  homeId: unknown;
+  siteId: unknown;
   deviceId?: unknown;
   deviceInfo?: Loose | null;
   deviceAttrInfo?: Loose | null;
@@ -103,13 +103,13 @@ type ControlRequest = {
 };
 
 /** What carries out a command, or flips the device when the command names no value. */
-export function buildSmartHomeDeviceControlPayload({ homeId, deviceId, deviceInfo, deviceAttrInfo, command }: ControlRequest): SmartHomeControlPlan | null {
-  const site = toText(homeId);
+export function buildSmartHomeDeviceControlPayload({ siteId, deviceId, deviceInfo, deviceAttrInfo, command }: ControlRequest): SmartHomeControlPlan | null {
+  const homeId = toText(siteId);
   const device = firstText(deviceInfo?.deviceId, deviceInfo?.id, deviceId);
-  if (!site || !device) return null;
+  if (!homeId || !device) return null;
   const value = toCommandNumber(command?.value) ?? getOpposite(resolveDeviceOnOffStatus(deviceInfo, deviceAttrInfo));
   return {
-    homeId: site,
+    homeId,
     deviceId: device,
     actionItemField: toText(command?.actionItemField) || resolveActionItemField([deviceInfo, deviceAttrInfo].filter(isRecord)),
     value,

@@ -19,8 +19,7 @@ import {
 } from '@/models/addDevice/flow';
 import type { SmartHomeModel } from '@/models/addDevice/formModel';
 import { buildShellyFields, getShellyDeviceSn } from '@/models/addDevice/shellyRequest';
-import { energyKey } from '@/queries/energy';
-import { roomChanges } from '@/queries/smartHome';
+import { deviceChanges } from '@/queries/deviceChanges';
 import { getFailureText } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
 import { addCheckedDevice, checkDeviceExists, createDeviceAdding } from '@/services/deviceSerials';
@@ -207,7 +206,7 @@ export function useAddDevice(siteId: string, roomId: string) {
 
   const creation = useAction(create, {
     of: siteId,
-    changes: [energyKey(siteId), ...roomChanges(siteId)],
+    changes: deviceChanges(siteId),
     failureText: t('操作失败'),
     onDone: (data) => {
       setLoadingText(null);

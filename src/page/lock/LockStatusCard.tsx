@@ -18,7 +18,7 @@ const QUIET = '#8F99A3';
 type Props = { state: ReturnType<typeof useLockStatus>; roomName: string; isOnline: boolean };
 
 /** Whether the door is locked, and how the lock itself is. */
-export function LockStatusCard({ state: { state, status, hasFailed, readAt }, roomName, isOnline }: Props) {
+export function LockStatusCard({ state: { data, state, readAt }, roomName, isOnline }: Props) {
   const { t } = useTranslation('smartHome');
   const siteTimezone = useSiteStore((store) => store.siteTimezone);
   const { batteryPercent, wifiConnected, bluetoothConnected } = SMART_LOCK_DEMO;
@@ -28,7 +28,7 @@ export function LockStatusCard({ state: { state, status, hasFailed, readAt }, ro
     <Card style={{ gap: 12 }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
         <View style={{ flex: 1, alignItems: 'flex-start', gap: 10 }}>
-          {state === 'loading' ? <CupertinoActivityIndicator /> : <LockPill status={status} />}
+          {state === 'loading' ? <CupertinoActivityIndicator /> : <LockPill status={data} />}
           <Text kind="caption" figures tone="secondary">
             {t('smartLock.updatedAt', { time: readAt ? formatYmdHmsFromTs(readAt, siteTimezone) : DEVICE_EMPTY_TEXT })}
           </Text>
@@ -41,7 +41,7 @@ export function LockStatusCard({ state: { state, status, hasFailed, readAt }, ro
         </View>
         <SmartHomeDevicePicture name="smart-door-lock" size={124} />
       </View>
-      {hasFailed && (
+      {state === 'failed' && (
         <Text role="alert" kind="label" tone="danger">
           {t('smartLock.loadFailed')}
         </Text>

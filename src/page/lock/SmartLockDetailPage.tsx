@@ -16,9 +16,9 @@ import { ClipDialog } from '@/components/video/ClipDialog';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
-import { isUnassignedRoom, type RoomChoice } from '@/models/smartHome/deviceRooms';
+import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
+import { useDeviceRoom } from '@/queries/deviceRoom';
 import { useLockEvents, useLockStatus } from '@/queries/doorLock';
-import { useDeviceRoom } from '@/queries/smartHomeDevice';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useSiteStore } from '@/stores/site';
 import { useAuthKind } from '@/stores/useAuthKind';
@@ -38,17 +38,16 @@ export function SmartLockDetailPage() {
   const canViewLive = useAuthKind() === AUTH_TYPE.USER;
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const { lock, isEnabled, isOnline, ...route } = useSmartLockRoute();
-  const { homeId, deviceId } = lock;
+  const { siteId, deviceId } = lock;
   const state = useLockStatus(lock, isEnabled);
   const events = useLockEvents(lock);
 
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const close = () => setDialog(null);
   const [renamed, setRenamed] = useState('');
-  const [moved, setMoved] = useState<RoomChoice | null>(null);
-  const read = useDeviceRoom(homeId, deviceId, isEnabled);
+  const { data: read } = useDeviceRoom(isEnabled ? siteId : '', deviceId);
   const name = renamed || route.deviceName || t('smartLock.name');
-  const room = moved ?? read ?? route.room;
+  const room = read ?? route.room;
   const removal = dialog === 'remove' || dialog === 'delete' ? dialog : undefined;
   const device = { id: deviceId, deviceId, name, deviceName: name, deviceTypeId: 'smartLock' };
 
@@ -60,7 +59,7 @@ export function SmartLockDetailPage() {
     );
   }
   const alarm = events.find(({ kind }) => kind === 'alarm');
-  const address = { ...lock, deviceName: name };
+  const address = { homeId: siteId, deviceId, deviceName: name };
   return (
     <DeviceDetailScreen
       title={name}
@@ -75,23 +74,16 @@ export function SmartLockDetailPage() {
       }
       overlay={
         <>
-          <DeviceNameEditModal open={dialog === 'rename'} homeId={homeId} device={device} onRequestClose={close} onRenamed={(_id, next) => setRenamed(next)} />
-          <DeviceRoomAssignModal
-            open={dialog === 'room'}
-            homeId={homeId}
-            deviceId={deviceId}
-            currentRoomId={room.roomId}
-            onRequestClose={close}
-            onAssigned={setMoved}
-          />
+          <DeviceNameEditModal open={dialog === 'rename'} siteId={siteId} device={device} onRequestClose={close} onRenamed={(_id, next) => setRenamed(next)} />
+          <DeviceRoomAssignModal open={dialog === 'room'} siteId={siteId} deviceId={deviceId} currentRoomId={room.roomId} onRequestClose={close} />
           <DeleteDeviceModal
             open={removal !== undefined}
-            homeId={homeId}
+            siteId={siteId}
             roomId={room.roomId}
             device={device}
             action={removal}
             onRequestClose={close}
-            onCompleted={(action) => (action === 'delete' ? leave() : setMoved({ roomId: '', roomName: '' }))}
+            onCompleted={(action) => action === 'delete' && leave()}
           />
           <ClipDialog open={dialog === 'video'} onClose={close} source={SMART_LOCK_VIDEO} settles />
         </>

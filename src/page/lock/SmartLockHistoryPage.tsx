@@ -22,7 +22,7 @@ export function SmartLockHistoryPage() {
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   return (
     <DeviceDetailScreen title={t('smartLock.allEvents')}>
-      {isEnabled ? <History key={`${lock.homeId} ${lock.deviceId} ${siteTimezone}`} lock={lock} /> : <Empty text={t('smartLock.stateUnavailable')} compact />}
+      {isEnabled ? <History key={`${lock.siteId} ${lock.deviceId} ${siteTimezone}`} lock={lock} /> : <Empty text={t('smartLock.stateUnavailable')} compact />}
     </DeviceDetailScreen>
   );
 }

@@ -59,7 +59,7 @@ function Live({ lock, deviceName, isOnline }: ReturnType<typeof useSmartLockRout
         <Text strong flex={1} numberOfLines={1}>
           {deviceName || t('smartLock.name')}
         </Text>
-        <LockPill status={state.status} />
+        <LockPill status={state.data} />
       </View>
       <View style={{ flex: 1, minHeight: 180, backgroundColor: '#080B10' }}>
         {isOnline ? isFocused && <Clip source={SMART_LOCK_VIDEO} loop settles muted={isMuted} /> : <VideoOffline />}
@@ -79,7 +79,7 @@ function Live({ lock, deviceName, isOnline }: ReturnType<typeof useSmartLockRout
           ))}
         </View>
         {hasLockCode() ? (
-          <UnlockControl lock={lock} status={state.status} isOnline={isOnline} isActive={isFocused} />
+          <UnlockControl lock={lock} status={state.data} isOnline={isOnline} isActive={isFocused} />
         ) : (
           <Text kind="label" tone="secondary" textAlign="center" paddingBottom={12}>
             {t('smartLock.noCode')}

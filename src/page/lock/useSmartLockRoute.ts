@@ -16,12 +16,12 @@ export function useSmartLockRoute() {
   const [opened, setOpened] = useState(selected);
   if (!opened && selected) setOpened(selected);
   const deviceId = firstText(params.deviceId, params.devId);
-  const homeId = firstText(params.homeId, opened);
+  const siteId = firstText(params.homeId, opened);
   return {
-    lock: { homeId, deviceId },
+    lock: { siteId, deviceId },
     deviceName: toText(params.deviceName),
     room: { roomId: toText(params.roomId), roomName: toText(params.roomName) },
     isOnline: params.online !== '0',
-    isEnabled: isSignedIn && deviceId !== '' && homeId !== '' && selected === homeId,
+    isEnabled: isSignedIn && deviceId !== '' && siteId !== '' && selected === siteId,
   };
 }

@@ -53,7 +53,7 @@ export function SmartPanelScreen() {
       <DeleteDeviceModal
         open={isDeleting}
         isFinal
-        homeId={siteId}
+        siteId={siteId}
         device={{ deviceId, deviceName: name }}
         onRequestClose={() => setDeleting(false)}
         onCompleted={() => {

@@ -7,7 +7,7 @@ import { Text } from '@/components/ui/Text';
 import { TextLink } from '@/components/ui/TextLink';
 import type { FormModel, SetFormModel } from '@/models/addDevice/formModel';
 import { toText } from '@/lib/text';
-import { useRoomChoices } from '@/queries/smartHomeDevice';
+import { useRoomChoices } from '@/queries/rooms';
 
 type Props = { siteId: string; formModel: FormModel; setFormModel: SetFormModel };
 

@@ -11,10 +11,11 @@ import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
+import { buildActionDevice, resolveDeviceRoomId, withDeviceRoom } from '@/models/smartHome/deviceAnswer';
 import { resolveDeviceVisualData, resolveOnlineActive } from '@/models/smartHome/deviceDetail';
-import { buildActionDevice, isInRoom, resolveDeviceRoomId, withDeviceName, withDeviceRoom } from '@/models/smartHome/deviceLoad';
+import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
+import { useDeviceRoom } from '@/queries/deviceRoom';
 import { useSmartHomeDevice } from '@/queries/smartHomeDevice';
-import { getFailureText } from '@/services/answers';
 import { useSiteStore } from '@/stores/site';
 import { renderDevicePage } from './renderDevicePage';
 
@@ -26,9 +27,13 @@ export function GenericSmartHomeDevicePage() {
   const leave = useLeavePage();
   const { devId = '', devTypeId = '' } = useTextParams<'devId' | 'devTypeId'>();
   const deviceId = devId.trim();
-  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  const device = useSmartHomeDevice({ homeId, deviceId, deviceTypeId: devTypeId });
-  const { deviceInfo, deviceAttrInfo, known, isLoading, hasFailed, error, reload, pull, refresh, edit } = device;
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const device = useSmartHomeDevice({ siteId, deviceId, deviceTypeId: devTypeId });
+  const { detail, known, state } = device;
+  const { data: room } = useDeviceRoom(siteId, deviceId);
+  const { deviceInfo, deviceAttrInfo } = state === 'ready' && room ? withDeviceRoom(detail, room) : detail;
+  // Asked anew, the page stays: it may be waiting for the device to follow a command.
+  const isLoading = state === 'loading' && !device.isOff && Object.keys(known).length === 0;
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const close = () => setDialog(null);
 
@@ -38,7 +43,7 @@ export function GenericSmartHomeDevicePage() {
   if (toldOffline !== null && (!isOffline || toldOffline !== deviceId)) setToldOffline(null);
 
   const target = buildActionDevice(known, deviceId);
-  const roomId = resolveDeviceRoomId(known);
+  const roomId = room?.roomId ?? resolveDeviceRoomId(known);
   const removal = dialog === 'remove' || dialog === 'delete' ? dialog : undefined;
 
   return (
@@ -50,35 +55,19 @@ export function GenericSmartHomeDevicePage() {
           <DeviceActionMenu
             onRenamePress={() => setDialog('rename')}
             onAssignRoomPress={() => setDialog('room')}
-            onRemovePress={isInRoom(known) ? () => setDialog('remove') : undefined}
+            onRemovePress={isUnassignedRoom(roomId) ? undefined : () => setDialog('remove')}
             onDeletePress={() => setDialog('delete')}
           />
         )
       }
-      pull={isLoading || !homeId || !deviceId ? undefined : pull}
+      pull={isLoading || device.isOff ? undefined : device.pull}
       overlay={
         <>
-          <DeviceNameEditModal
-            open={dialog === 'rename'}
-            homeId={homeId}
-            device={target}
-            onRequestClose={close}
-            onRenamed={(_id, name) => edit((detail) => withDeviceName(detail, name))}
-          />
-          <DeviceRoomAssignModal
-            open={dialog === 'room'}
-            homeId={homeId}
-            deviceId={deviceId}
-            currentRoomId={roomId}
-            onRequestClose={close}
-            onAssigned={(room) => {
-              edit((detail) => withDeviceRoom(detail, homeId, room));
-              void reload().catch(() => null);
-            }}
-          />
+          <DeviceNameEditModal open={dialog === 'rename'} siteId={siteId} device={target} onRequestClose={close} />
+          <DeviceRoomAssignModal open={dialog === 'room'} siteId={siteId} deviceId={deviceId} currentRoomId={roomId} onRequestClose={close} />
           <DeleteDeviceModal
             open={removal !== undefined}
-            homeId={homeId}
+            siteId={siteId}
             roomId={roomId}
             device={target}
             action={removal}
@@ -97,8 +86,8 @@ export function GenericSmartHomeDevicePage() {
         <DeviceLoading />
       ) : (
         <>
-          {hasFailed && <LoadFailedNotice text={getFailureText(error, '')} onRetry={() => void refresh()} />}
-          {renderDevicePage({ deviceInfo, deviceAttrInfo, homeId, deviceId, onDeviceDetailRefresh: reload }, devTypeId)}
+          {state === 'failed' && <LoadFailedNotice of={device} />}
+          {renderDevicePage({ deviceInfo, deviceAttrInfo, siteId, deviceId, onDeviceDetailRefresh: device.reload }, devTypeId)}
         </>
       )}
     </DeviceDetailScreen>

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, View } from 'react-native';
-import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
-import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
 import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
+import { LoadState } from '@/components/ui/LoadState';
 import { OptionSheet } from '@/components/ui/OptionSheet';
 import { SearchField } from '@/components/ui/SearchField';
 import { Text } from '@/components/ui/Text';
@@ -18,18 +17,18 @@ import { getPointValue } from './gatewayTexts';
 import { getPointTypeIcon, PointTypeIconBadge, pointTypes } from './pointTypes';
 
 /** What the gateway measures and does, by type and by name. */
-export function MeasurePoints({ deviceId }: { deviceId: string }) {
+export function MeasurePoints({ gatewayId }: { gatewayId: string }) {
   const { t } = useTranslation('smartHome');
   const [type, setType] = useState<PointType>('');
   const [keyword, setKeyword] = useState('');
   const [isChoosing, setChoosing] = useState(false);
-  const { data, state, refresh } = useMeasurePoints(deviceId, type, keyword);
+  const points = useMeasurePoints(gatewayId, type, keyword);
+  const { data, state } = points;
 
   // The last answer stays until the next one, so that typing doesn't empty the list at every key.
   const [kept, setKept] = useState<Loose[]>([]);
   if (data && data !== kept) setKept(data);
-  const points = data ?? (state === 'loading' ? kept : []);
-  const isLoading = state === 'loading' && deviceId !== '';
+  const shown = data ?? (state === 'loading' ? kept : []);
 
   return (
     <DeviceCardChrome background="cardSvg" style={{ flex: 1 }} innerStyle={{ flex: 1, gap: 8 }}>
@@ -43,14 +42,12 @@ export function MeasurePoints({ deviceId }: { deviceId: string }) {
         </View>
       </View>
       <FlatList
-        data={points}
+        data={shown}
         keyExtractor={({ id }, index) => toText(id) || String(index)}
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
-        ListHeaderComponent={isLoading && points.length > 0 ? <CupertinoActivityIndicator size="small" style={{ alignSelf: 'center' }} /> : null}
-        ListEmptyComponent={
-          isLoading ? <DeviceLoading /> : <DeviceNoData text={t('暂无数据')} onRetry={state === 'failed' ? () => void refresh() : undefined} />
-        }
+        ListHeaderComponent={state === 'loading' && shown.length > 0 ? <CupertinoActivityIndicator size="small" style={{ alignSelf: 'center' }} /> : null}
+        ListEmptyComponent={<LoadState of={points} isEmpty emptyText={t('暂无数据')} />}
         ItemSeparatorComponent={Divider}
         renderItem={({ item }) => <PointRow point={item} />}
         contentContainerStyle={{ flexGrow: 1 }}

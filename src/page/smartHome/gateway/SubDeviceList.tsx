@@ -1,21 +1,20 @@
 import { useTranslation } from 'react-i18next';
 import { FlatList, View } from 'react-native';
-import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
-import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
 import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
+import { LoadState } from '@/components/ui/LoadState';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
-import type { LoadingState } from '@/queries/useLiveQuery';
+import type { Asked } from '@/queries/asked';
 
 type Props = {
-  query: { data?: Loose[]; state: LoadingState; error: unknown; refresh: () => Promise<unknown> };
+  query: Asked & { data?: Loose[] };
   /** The gateway still listens for devices: an empty list only means not yet. */
   isSearching?: boolean;
   /** Makes the rows a choice. */
@@ -28,22 +27,23 @@ type Props = {
 /** Devices that joined through a gateway, or that want to. */
 export function SubDeviceList({ query, isSearching = false, chosenIds = [], onToggle, onRename, onDelete }: Props) {
   const { t } = useTranslation('smartHome');
-  const { data: devices = [], state, error, refresh } = query;
-  const hasFailed = state === 'failed' || (isSearching && error !== null);
+  const { data: devices = [], state, error } = query;
+  // Nothing found means little while the gateway can't be asked.
+  const question = { ...query, state: isSearching && error ? ('failed' as const) : state };
 
-  const empty = hasFailed ? (
-    <DeviceNoData text={t(isSearching ? '设备获取失败' : '获取设备列表失败')} onRetry={() => void refresh()} />
-  ) : isSearching ? (
-    <View role="status" style={{ alignItems: 'center', gap: 12, padding: 32 }}>
-      <Icon name="access-point" size={48} color={colors.accent} />
-      <Text tone="secondary">{t('正在搜索设备...')}</Text>
-    </View>
-  ) : state === 'loading' ? (
-    <DeviceLoading />
-  ) : (
-    <Text tone="secondary" textAlign="center" padding={32}>
-      {t('暂无已添加设备')}
-    </Text>
+  const empty = (
+    <LoadState of={question} failureText={t(isSearching ? '设备获取失败' : '获取设备列表失败')}>
+      {isSearching ? (
+        <View role="status" style={{ alignItems: 'center', gap: 12, padding: 32 }}>
+          <Icon name="access-point" size={48} color={colors.accent} />
+          <Text tone="secondary">{t('正在搜索设备...')}</Text>
+        </View>
+      ) : (
+        <Text tone="secondary" textAlign="center" padding={32}>
+          {t('暂无已添加设备')}
+        </Text>
+      )}
+    </LoadState>
   );
 
   return (

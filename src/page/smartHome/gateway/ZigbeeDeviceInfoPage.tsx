@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '@/components/ui/AppHeader';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { TabRow } from '@/components/ui/TabRow';
 import { useTextParams } from '@/hooks/useTextParams';
@@ -18,14 +19,15 @@ export function ZigbeeDeviceInfoPage() {
   const { t } = useTranslation('smartHome');
   const { bottom } = useSafeAreaInsets();
   const { deviceId = '' } = useTextParams<'deviceId'>();
-  const containerId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
   const [tab, setTab] = useState<'deviceInfo' | 'zigbee'>('deviceInfo');
-  const { data, error } = useGatewayDetail(deviceId);
+  const gateway = useGatewayDetail(deviceId);
   return (
     <PageBackground>
       <AppHeader title={t('设备详情')} />
       <View style={{ flex: 1, gap: 12, padding: 16, paddingTop: 8, paddingBottom: Math.max(bottom, 16) }}>
-        <GatewayCard detail={error ? { ...data, communicationStatus: null, communicationStatusName: null } : data} />
+        <GatewayCard detail={gateway.data} />
+        {gateway.state === 'failed' && <LoadFailedNotice of={gateway} />}
         <TabRow
           tabs={[
             { key: 'deviceInfo', label: t('设备信息') },
@@ -34,7 +36,7 @@ export function ZigbeeDeviceInfoPage() {
           activeTab={tab}
           onTabChange={setTab}
         />
-        {tab === 'deviceInfo' ? <MeasurePoints deviceId={deviceId} /> : <ZigbeeTab containerId={containerId} deviceId={deviceId} />}
+        {tab === 'deviceInfo' ? <MeasurePoints gatewayId={deviceId} /> : <ZigbeeTab siteId={siteId} gatewayId={deviceId} />}
       </View>
     </PageBackground>
   );

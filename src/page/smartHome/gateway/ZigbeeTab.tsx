@@ -13,32 +13,22 @@ import { useAction } from '@/hooks/useAction';
 import type { Loose } from '@/lib/read';
 import { toggled } from '@/lib/toggled';
 import { readDeviceId } from '@/models/smartHome/records';
-import { gatewayKey, useDiscoveredDevices, useSubDevices } from '@/queries/gateway';
-import { requireSuccess } from '@/services/answers';
-import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import { refreshSmartHomeDeviceList } from '@/stores/events';
-import { queryClient } from '@/stores/queryClient';
+import { addSubDevices, switchPairing, useDiscoveredDevices, useSubDevices } from '@/queries/gateway';
 import { showToast } from '@/stores/toast';
 import { SubDeviceList } from './SubDeviceList';
 
-type Props = { containerId: string; deviceId: string };
+type Props = { siteId: string; gatewayId: string };
 
 /** The devices behind a gateway, and the way for new ones to join. */
-export function ZigbeeTab({ containerId, deviceId }: Props) {
+export function ZigbeeTab({ siteId, gatewayId }: Props) {
   const { t } = useTranslation('smartHome');
   const [isPairing, setPairing] = useState(false);
   const [chosenIds, setChosenIds] = useState<string[]>([]);
   const [renamed, setRenamed] = useState<Loose | null>(null);
   const [deleted, setDeleted] = useState<Loose | null>(null);
-  const saved = useSubDevices({ containerId, deviceId });
-  const discovered = useDiscoveredDevices({ containerId, deviceId }, isPairing);
+  const saved = useSubDevices(siteId, gatewayId);
+  const discovered = useDiscoveredDevices(siteId, gatewayId, isPairing);
   const say = (text: string, type: 'success' | 'warning') => showToast(text, { type, duration: 2000 });
-  const refreshLists = () => void queryClient.invalidateQueries({ queryKey: gatewayKey(deviceId) });
-
-  const switchTo = useCallback(
-    (switchStatus: 0 | 1) => deviceNetConfigRequest.zigbeeSwitch({ containerId, roruId: deviceId, switchStatus }),
-    [containerId, deviceId],
-  );
 
   // A gateway must not stay open for strangers: whichever way pairing ends, it is told to stop.
   const isHere = useRef(false);
@@ -53,44 +43,35 @@ export function ZigbeeTab({ containerId, deviceId }: Props) {
   );
   useEffect(() => {
     if (!isPairing) return undefined;
-    return () => void switchTo(0).catch(() => null);
-  }, [isPairing, switchTo]);
+    return () => void switchPairing(siteId, gatewayId, false).catch(() => null);
+  }, [isPairing, siteId, gatewayId]);
 
   const pairing = useAction(
     async (isWanted: boolean) => {
-      requireSuccess(await switchTo(isWanted ? 1 : 0));
-      if (isWanted && !isHere.current) await switchTo(0);
-      return isWanted;
+      await switchPairing(siteId, gatewayId, isWanted);
+      if (isWanted && !isHere.current) await switchPairing(siteId, gatewayId, false);
     },
     {
-      of: `${containerId} ${deviceId}`,
-      onDone: (isWanted) => {
+      of: `${siteId} ${gatewayId}`,
+      onDone: (_done, isWanted) => {
         if (!isHere.current) return;
         say(t(isWanted ? '已开启设备发现' : '已关闭设备发现'), 'success');
         setChosenIds([]);
         setPairing(isWanted);
-        refreshLists();
       },
       failureText: t('操作失败'),
     },
   );
 
-  const adding = useAction(
-    async (deviceIds: string[]) => {
-      requireSuccess(await deviceNetConfigRequest.zigbeeAddDevice({ containerId, deviceIds }));
-      refreshSmartHomeDeviceList({ homeId: containerId });
+  const adding = useAction((deviceIds: string[]) => addSubDevices(siteId, gatewayId, deviceIds), {
+    of: `${siteId} ${gatewayId}`,
+    onDone: () => {
+      say(t('设备添加成功'), 'success');
+      setPairing(false);
+      setChosenIds([]);
     },
-    {
-      of: `${containerId} ${deviceId}`,
-      onDone: () => {
-        say(t('设备添加成功'), 'success');
-        setPairing(false);
-        setChosenIds([]);
-        refreshLists();
-      },
-      failureText: t('添加失败'),
-    },
-  );
+    failureText: t('添加失败'),
+  });
 
   const toggle = (device: Loose) => {
     const id = readDeviceId(device);
@@ -106,7 +87,7 @@ export function ZigbeeTab({ containerId, deviceId }: Props) {
             label={t('Zigbee 配对')}
             value={isPairing}
             disabled={pairing.isBusy || adding.isBusy}
-            onChange={(isWanted) => (containerId && deviceId ? void pairing.run(isWanted) : say(t('缺少设备参数'), 'warning'))}
+            onChange={(isWanted) => (siteId && gatewayId ? void pairing.run(isWanted) : say(t('缺少设备参数'), 'warning'))}
           />
         </View>
         <View style={{ minHeight: 60, alignItems: 'center', justifyContent: 'center', padding: 12, borderRadius: 12, backgroundColor: colors.card }}>
@@ -129,15 +110,8 @@ export function ZigbeeTab({ containerId, deviceId }: Props) {
           style={{ minHeight: 56 }}
         />
       )}
-      <DeviceNameEditModal open={renamed !== null} homeId={containerId} device={renamed} onRequestClose={() => setRenamed(null)} onRenamed={refreshLists} />
-      <DeleteDeviceModal
-        isFinal
-        open={deleted !== null}
-        homeId={containerId}
-        device={deleted}
-        onRequestClose={() => setDeleted(null)}
-        onCompleted={refreshLists}
-      />
+      <DeviceNameEditModal open={renamed !== null} siteId={siteId} device={renamed} onRequestClose={() => setRenamed(null)} />
+      <DeleteDeviceModal isFinal open={deleted !== null} siteId={siteId} device={deleted} onRequestClose={() => setDeleted(null)} />
     </View>
   );
 }

@@ -1,17 +1,17 @@
 import { useTranslation } from 'react-i18next';
 import { FlatList, RefreshControl } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
-import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
 import { DeviceCard } from '@/components/smartHome/DeviceCard';
 import { colors } from '@/components/ui/colors';
+import { LoadState } from '@/components/ui/LoadState';
 import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
 import { useQuickSwitch } from '@/hooks/useQuickSwitch';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
-import { fetchDeviceListStatus, useDevicesOfType, useRoomNames } from '@/queries/smartHomeDevice';
+import { useDevices } from '@/queries/deviceLists';
+import { useRoomNames } from '@/queries/deviceRoom';
 import { useSiteStore } from '@/stores/site';
 
 const Gap = rowGap(14);
@@ -22,50 +22,43 @@ export function SmartHomeDeviceListPage() {
   const { bottom } = useSafeAreaInsets();
   const { name, devType = '' } = useTextParams<'name' | 'devType'>();
   const typeId = devType.trim();
-  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  const { devices, isLoading, hasFailed, refresh, pull, replace } = useDevicesOfType(homeId, typeId);
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const list = useDevices(siteId, { deviceTypeId: typeId });
+  const { data: devices = [] } = list;
   const roomNames = useRoomNames(
-    homeId,
+    siteId,
     devices
       .filter(({ roomName }) => !toText(roomName))
       .map(readDeviceId)
       .filter(Boolean),
   );
-  const { switchingDeviceId, switchDevice } = useQuickSwitch({
-    homeId,
-    readDevices: (device) => fetchDeviceListStatus(homeId, toText(device.deviceTypeId ?? device.devTypeId) || typeId),
-    onDeviceRead: replace,
-  });
+  const { switchingDeviceId, switchDevice } = useQuickSwitch(siteId, { deviceTypeId: typeId });
 
   return (
     <Screen scroll={false} title={name ?? t('设备列表')}>
-      {isLoading ? (
-        <DeviceLoading />
-      ) : (
-        <FlatList
-          data={devices}
-          numColumns={2}
-          keyExtractor={(device, index) => readDeviceId(device) || `device-${index}`}
-          renderItem={({ item }) => (
-            <DeviceCard
-              device={item}
-              roomTile
-              roomDisplayText={toText(item.roomName) || roomNames[readDeviceId(item)]}
-              switchControlDisabled={switchingDeviceId !== null}
-              onSwitchControl={() => void switchDevice({ deviceTypeId: typeId, ...item })}
-            />
-          )}
-          ListEmptyComponent={<DeviceNoData text={t('emptyNoDevices')} onRetry={hasFailed ? () => void refresh() : undefined} />}
-          refreshControl={<RefreshControl {...pull} tintColor={colors.text} />}
-          initialNumToRender={12}
-          maxToRenderPerBatch={12}
-          windowSize={5}
-          showsVerticalScrollIndicator={false}
-          columnWrapperStyle={{ justifyContent: 'space-between' }}
-          ItemSeparatorComponent={Gap}
-          contentContainerStyle={{ padding: 16, paddingBottom: 34 + Math.max(bottom, 12) }}
-        />
-      )}
+      <FlatList
+        data={devices}
+        numColumns={2}
+        keyExtractor={(device, index) => readDeviceId(device) || `device-${index}`}
+        renderItem={({ item }) => (
+          <DeviceCard
+            device={item}
+            roomTile
+            roomDisplayText={toText(item.roomName) || roomNames[readDeviceId(item)]}
+            switchControlDisabled={switchingDeviceId !== null}
+            onSwitchControl={() => void switchDevice({ deviceTypeId: typeId, ...item })}
+          />
+        )}
+        ListEmptyComponent={<LoadState of={list} isEmpty emptyText={t('emptyNoDevices')} />}
+        refreshControl={<RefreshControl {...list.pull} tintColor={colors.text} />}
+        initialNumToRender={12}
+        maxToRenderPerBatch={12}
+        windowSize={5}
+        showsVerticalScrollIndicator={false}
+        columnWrapperStyle={{ justifyContent: 'space-between' }}
+        ItemSeparatorComponent={Gap}
+        contentContainerStyle={{ padding: 16, paddingBottom: 34 + Math.max(bottom, 12) }}
+      />
     </Screen>
   );
 }

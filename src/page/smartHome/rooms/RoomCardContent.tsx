@@ -7,7 +7,7 @@ import { Icon, toIconName } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
-import type { Room } from '@/queries/smartHome';
+import type { Room } from '@/queries/rooms';
 
 const BLUE = '#4da3ff';
 const GREY = '#747b87';

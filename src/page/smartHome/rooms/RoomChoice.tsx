@@ -5,7 +5,7 @@ import { FittingText } from '@/components/ui/FittingText';
 import { IconButton } from '@/components/ui/IconButton';
 import { Touchable } from '@/components/ui/Touchable';
 import { toText } from '@/lib/text';
-import type { Room } from '@/queries/smartHome';
+import type { Room } from '@/queries/rooms';
 
 const SELECTED = '#0085FF';
 const EDIT = '#B0D9FE';

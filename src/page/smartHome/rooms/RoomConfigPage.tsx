@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, ScrollView, View } from 'react-native';
 import { Button } from '@/components/ui/Button';
@@ -10,15 +10,15 @@ import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { useAction } from '@/hooks/useAction';
+import { SECOND_TAP_MS, useAction } from '@/hooks/useAction';
 import { toText } from '@/lib/text';
 import { toggled } from '@/lib/toggled';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { readDeviceId } from '@/models/smartHome/records';
 import { UNASSIGNED } from '@/models/smartHome/roomTabs';
-import { roomChanges, useRoomDevices, useRooms } from '@/queries/smartHome';
-import { requireSuccess } from '@/services/answers';
-import { saveRoomDevice } from '@/services/api/smartHome';
+import { useDevices } from '@/queries/deviceLists';
+import { putIntoRoom } from '@/queries/deviceRoom';
+import { useRooms } from '@/queries/rooms';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { RoomChoice } from './RoomChoice';
@@ -30,8 +30,8 @@ const Gap = rowGap(14);
 
 /** Puts devices that belong to no room yet into one. */
 export function RoomConfigPage() {
-  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  return <RoomConfig key={homeId} homeId={homeId} />;
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  return <RoomConfig key={siteId} siteId={siteId} />;
 }
 
 const Quiet = ({ text }: { text: string }) => (
@@ -41,34 +41,35 @@ const Quiet = ({ text }: { text: string }) => (
 );
 
 const Busy = () => (
-  <View role="status" style={{ alignItems: 'center', paddingVertical: 24 }}>
+  <View style={{ alignItems: 'center', paddingVertical: 24 }}>
     <CupertinoActivityIndicator />
   </View>
 );
 
-function RoomConfig({ homeId }: { homeId: string }) {
+function RoomConfig({ siteId }: { siteId: string }) {
   const { t } = useTranslation('smartHome');
   const [picked, setPicked] = useState<string[]>([]);
   const [chosenId, setChosenId] = useState('');
-  const rooms = useRooms(homeId);
-  const devices = useRoomDevices(homeId, UNASSIGNED);
-  const isEmpty = homeId === '';
+  const rooms = useRooms(siteId);
+  const devices = useDevices(siteId, { roomId: UNASSIGNED });
+  const { data: listed = [] } = devices;
 
   const offered = (rooms.data ?? []).filter(({ roomId }) => !isUnassignedRoom(roomId));
   const roomId = (offered.find((room) => room.roomId === chosenId) ?? offered[0])?.roomId ?? '';
-  const known = new Set(devices.items.map(readDeviceId));
+  const known = new Set(listed.map(readDeviceId));
   const deviceIds = picked.filter((id) => known.has(id));
 
-  const { dialogs, openAddRoomDialog, openEditRoomDialog, openDeleteRoomDialog } = useRoomDialogs(homeId, (savedId) => {
+  const { dialogs, openAddRoomDialog, openEditRoomDialog, openDeleteRoomDialog } = useRoomDialogs(siteId, (savedId) => {
     setPicked([]);
     if (savedId) setChosenId(savedId);
   });
 
-  const save = useAction(async (room: string, ids: string[]) => void requireSuccess(await saveRoomDevice({ homeId, roomId: room, deviceIds: ids })), {
-    of: homeId,
-    changes: roomChanges(homeId),
+  const savedAt = useRef(-Infinity);
+  const save = useAction((room: string, ids: string[]) => putIntoRoom(siteId, room, ids), {
+    of: siteId,
     failureText: t('设备分配失败'),
     onDone: () => {
+      savedAt.current = performance.now();
       setPicked([]);
       showToast(t('设备分配成功'), { type: 'success', duration: 2000 });
     },
@@ -76,8 +77,9 @@ function RoomConfig({ homeId }: { homeId: string }) {
 
   function saveRoomDeviceBindings() {
     const missing = deviceIds.length === 0 ? '请选择至少一个设备' : !roomId ? '请选择房间' : null;
-    if (missing) showToast(t(missing), { type: 'warning', duration: 2000 });
-    else void save.run(roomId, deviceIds);
+    if (!missing) void save.run(roomId, deviceIds);
+    // The second tap of a double tap meets the selection that the first one has emptied.
+    else if (performance.now() - savedAt.current > SECOND_TAP_MS) showToast(t(missing), { type: 'warning', duration: 2000 });
   }
 
   // A device without an id can't be named to the service.
@@ -98,26 +100,20 @@ function RoomConfig({ homeId }: { homeId: string }) {
         </Text>
       </View>
       <View style={{ flexShrink: 1, flexBasis: 350, minHeight: 154 }}>
-        {devices.state === 'loading' && !isEmpty ? (
-          <Busy />
-        ) : (
-          <FlatList
-            data={devices.items}
-            numColumns={2}
-            keyExtractor={(device, index) => readDeviceId(device) || `device-${index}`}
-            renderItem={({ item }) => <RoomConfigDeviceTile device={item} selected={deviceIds.includes(readDeviceId(item))} onToggle={toggle} />}
-            ListEmptyComponent={
-              devices.state === 'failed' ? (
-                <LoadState state="failed" onRetry={() => void devices.refresh()} children={null} />
-              ) : (
-                <Quiet text={t('暂无可分配设备')} />
-              )
-            }
-            columnWrapperStyle={{ justifyContent: 'space-between' }}
-            ItemSeparatorComponent={Gap}
-            contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: 14 }}
-          />
-        )}
+        <FlatList
+          data={listed}
+          numColumns={2}
+          keyExtractor={(device, index) => readDeviceId(device) || `device-${index}`}
+          renderItem={({ item }) => <RoomConfigDeviceTile device={item} selected={deviceIds.includes(readDeviceId(item))} onToggle={toggle} />}
+          ListEmptyComponent={
+            <LoadState of={devices} skeleton={<Busy />}>
+              <Quiet text={t('暂无可分配设备')} />
+            </LoadState>
+          }
+          columnWrapperStyle={{ justifyContent: 'space-between' }}
+          ItemSeparatorComponent={Gap}
+          contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: 14 }}
+        />
       </View>
       <View style={{ flex: 1, minHeight: 170, borderTopLeftRadius: 20, borderTopRightRadius: 20, backgroundColor: colors.card }}>
         <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: 56, paddingHorizontal: 16 }}>
@@ -154,13 +150,9 @@ function RoomConfig({ homeId }: { homeId: string }) {
           ))}
           {offered.length === 0 && (
             <View style={{ flex: 1 }}>
-              {rooms.state === 'loading' && !isEmpty ? (
-                <Busy />
-              ) : rooms.state === 'failed' ? (
-                <LoadState state="failed" onRetry={() => void rooms.refresh()} children={null} />
-              ) : (
+              <LoadState of={rooms} skeleton={<Busy />}>
                 <Quiet text={t('暂无房间')} />
-              )}
+              </LoadState>
             </View>
           )}
         </ScrollView>

@@ -8,24 +8,23 @@ import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import { toText } from '@/lib/text';
-import { roomChanges, useRoomHoldings } from '@/queries/smartHome';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { removeRoom, type SmartHomeRoom } from '@/services/api/smartHome';
+import { deleteRoom, useRoomHoldings, type Room } from '@/queries/rooms';
+import { getFailureText } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 
 type Props = {
   open: boolean;
-  homeId: string;
-  room: SmartHomeRoom | null;
+  siteId: string;
+  room: Room | null;
   onRequestClose: () => void;
   onRefresh?: () => void;
 };
 
 /** Deletes a room, and warns when it still holds devices. */
-export function RoomDeleteModal({ open, homeId, room, onRequestClose, onRefresh }: Props) {
+export function RoomDeleteModal({ open, siteId, room, onRequestClose, onRefresh }: Props) {
   const { t } = useTranslation('smartHome');
   const roomId = open ? toText(room?.roomId) : '';
-  const { data: devices, error } = useRoomHoldings(homeId, roomId);
+  const { data: devices, error } = useRoomHoldings(siteId, roomId);
   const isChecking = devices === undefined;
 
   useEffect(() => {
@@ -35,9 +34,8 @@ export function RoomDeleteModal({ open, homeId, room, onRequestClose, onRefresh 
     // eslint-disable-next-line react-hooks/exhaustive-deps -- each failure is told once
   }, [error]);
 
-  const remove = useAction(async (id: string) => void requireSuccess(await removeRoom({ homeId, roomId: id })), {
-    of: homeId,
-    changes: roomChanges(homeId),
+  const remove = useAction(deleteRoom, {
+    of: siteId,
     failureText: t('删除失败'),
     onDone: () => {
       onRefresh?.();
@@ -65,7 +63,7 @@ export function RoomDeleteModal({ open, homeId, room, onRequestClose, onRefresh 
         label={t('删除')}
         disabled={isChecking}
         busy={remove.isBusy}
-        onPress={() => void remove.run(roomId)}
+        onPress={() => void remove.run(siteId, roomId)}
         cancelLabel={t('取消')}
         onCancel={onRequestClose}
       />

@@ -2,40 +2,37 @@ import { useTranslation } from 'react-i18next';
 import { NameDialog } from '@/components/ui/NameDialog';
 import { useAction } from '@/hooks/useAction';
 import { toText } from '@/lib/text';
-import { roomChanges } from '@/queries/smartHome';
-import { requireSuccess } from '@/services/answers';
-import { saveRoom, updateRoom, type SmartHomeRoom } from '@/services/api/smartHome';
+import { addRoom, renameRoom, type Room } from '@/queries/rooms';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 
 type Props = {
   open: boolean;
-  homeId: string;
+  siteId: string;
   /** Null for a new room. */
-  room: SmartHomeRoom | null;
+  room: Room | null;
   onRequestClose: () => void;
   /** The room is saved; without an id when the service names none. */
   onRefresh?: (roomId?: string) => void;
 };
 
 /** Adds a room, or gives it another name. */
-export function RoomEditModal({ open, homeId, room, onRequestClose, onRefresh }: Props) {
+export function RoomEditModal({ open, siteId, room, onRequestClose, onRefresh }: Props) {
   const { t } = useTranslation('smartHome');
-  const editedId = toText(room?.roomId);
+  const editedId = room?.roomId ?? '';
   const save = useAction(
     async (roomId: string, roomName: string) => {
-      if (!roomId) return requireSuccess(await saveRoom({ homeId, roomName }));
-      requireSuccess(await updateRoom({ homeId, roomId, roomName }));
-      return { roomId };
+      if (!roomId) return addRoom(siteId, roomName);
+      await renameRoom(siteId, roomId, roomName);
+      return roomId;
     },
     {
-      of: homeId,
-      changes: roomChanges(homeId),
+      of: siteId,
       failureText: t(editedId ? '修改失败' : '保存失败'),
       // Why there is no new room is worth reading at leisure.
       onFailure: (reason) => (editedId ? showToast(reason, { type: 'alarm', duration: 2000 }) : showAlert(t('保存失败'), reason, undefined, t('确定'))),
-      onDone: (saved, roomId) => {
-        onRefresh?.(toText(saved?.roomId ?? (saved as { id?: unknown } | undefined)?.id) || undefined);
+      onDone: (savedId, roomId) => {
+        onRefresh?.(savedId || undefined);
         showToast(t(roomId ? '修改成功' : '新增成功'), { type: 'success', duration: 2000 });
       },
     },

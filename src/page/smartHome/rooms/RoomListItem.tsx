@@ -5,7 +5,7 @@ import Animated, { interpolateColor, useAnimatedStyle, useSharedValue, withSprin
 import { scheduleOnRN } from 'react-native-worklets';
 import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { getDragPlace, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP, toPositions } from '@/models/smartHome/roomOrder';
-import type { Room } from '@/queries/smartHome';
+import type { Room } from '@/queries/rooms';
 import { RoomCardContent } from './RoomCardContent';
 import type { RoomDrag } from './useRoomDrag';
 

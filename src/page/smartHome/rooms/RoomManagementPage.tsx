@@ -4,7 +4,6 @@ import { RefreshControl, ScrollView, View } from 'react-native';
 import { Button } from '@/components/ui/Button';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { dropClicks } from '@/components/ui/inside/dropClicks';
-import { Empty } from '@/components/ui/Empty';
 import { GradientPlusIcon } from '@/components/ui/GradientPlusIcon';
 import { holdScroll } from '@/components/ui/inside/holdScroll';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
@@ -17,9 +16,7 @@ import { useLeaveGuard } from '@/hooks/useLeaveGuard';
 import { toText } from '@/lib/text';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { arrangeRooms, getOrderKey, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP } from '@/models/smartHome/roomOrder';
-import { applyRoomOrder, roomChanges, useRooms } from '@/queries/smartHome';
-import { requireSuccess } from '@/services/answers';
-import { saveRoomSort } from '@/services/api/smartHome';
+import { sortRooms, useRooms } from '@/queries/rooms';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { RoomListItem } from './RoomListItem';
@@ -31,16 +28,16 @@ const PLUS = 22;
 
 /** The rooms of the selected site, to be put in order, added, renamed and deleted. */
 export function RoomManagementPage() {
-  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  return <RoomManagement key={homeId} homeId={homeId} />;
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  return <RoomManagement key={siteId} siteId={siteId} />;
 }
 
-function RoomManagement({ homeId }: { homeId: string }) {
+function RoomManagement({ siteId }: { siteId: string }) {
   const { t } = useTranslation('smartHome');
-  const { data, state, error, refresh, pull } = useRooms(homeId);
+  const known = useRooms(siteId);
   /** The order that the user has made; null while it is the service's. */
   const [order, setOrder] = useState<string[] | null>(null);
-  const listed = (data ?? []).filter(({ roomId }) => !isUnassignedRoom(roomId));
+  const listed = (known.data ?? []).filter(({ roomId }) => !isUnassignedRoom(roomId));
   const rooms = arrangeRooms(listed, order);
   const roomIds = rooms.map(({ roomId }) => roomId);
   const isUnsaved = getOrderKey(rooms) !== getOrderKey(listed);
@@ -49,23 +46,16 @@ function RoomManagement({ homeId }: { homeId: string }) {
   useLeaveGuard(isUnsaved);
 
   const { drag, draggedId, setDraggedId } = useRoomDrag(roomIds);
-  const { dialogs, openAddRoomDialog, openEditRoomDialog, openDeleteRoomDialog } = useRoomDialogs(homeId);
+  const { dialogs, openAddRoomDialog, openEditRoomDialog, openDeleteRoomDialog } = useRoomDialogs(siteId);
 
-  const save = useAction(
-    async (ids: string[]) => {
-      requireSuccess(await saveRoomSort({ homeId, roomIds: ids }));
-      applyRoomOrder(homeId, ids);
+  const save = useAction((ids: string[]) => sortRooms(siteId, ids), {
+    of: siteId,
+    failureText: t('排序保存失败'),
+    onDone: () => {
+      setOrder(null);
+      showToast(t('排序保存成功'), { type: 'success', duration: 2000 });
     },
-    {
-      of: homeId,
-      changes: roomChanges(homeId),
-      failureText: t('排序保存失败'),
-      onDone: () => {
-        setOrder(null);
-        showToast(t('排序保存成功'), { type: 'success', duration: 2000 });
-      },
-    },
-  );
+  });
 
   const list = useRef<View>(null);
   const isDragging = useRef(false);
@@ -105,10 +95,10 @@ function RoomManagement({ homeId }: { homeId: string }) {
     >
       <ScrollView
         scrollEnabled={draggedId === ''}
-        refreshControl={<RefreshControl {...pull} tintColor={ACCENT} />}
+        refreshControl={<RefreshControl {...known.pull} tintColor={ACCENT} />}
         contentContainerStyle={{ paddingHorizontal: 16, paddingTop: 12, paddingBottom: 32, gap: 12 }}
       >
-        {hasRooms && error !== null && <LoadFailedNotice onRetry={() => void refresh()} />}
+        {hasRooms && known.error !== null && <LoadFailedNotice of={known} />}
         {hasRooms ? (
           <View ref={list} style={{ height: (rooms.length - 1) * ROOM_ROW_STEP + ROOM_ROW_HEIGHT }}>
             {rooms.map((room, index) => (
@@ -131,14 +121,18 @@ function RoomManagement({ homeId }: { homeId: string }) {
               />
             ))}
           </View>
-        ) : homeId && state === 'loading' ? (
-          <View role="status" style={{ alignItems: 'center', paddingVertical: 120 }}>
-            <CupertinoActivityIndicator size="large" color={ACCENT} />
-          </View>
-        ) : state === 'failed' ? (
-          <LoadState state="failed" failure={t('房间列表加载失败')} onRetry={() => void refresh()} children={null} />
         ) : (
-          <Empty text={t('暂无房间')} />
+          <LoadState
+            of={known}
+            isEmpty
+            emptyText={t('暂无房间')}
+            failureText={t('房间列表加载失败')}
+            skeleton={
+              <View style={{ alignItems: 'center', paddingVertical: 120 }}>
+                <CupertinoActivityIndicator size="large" color={ACCENT} />
+              </View>
+            }
+          />
         )}
       </ScrollView>
       {dialogs}

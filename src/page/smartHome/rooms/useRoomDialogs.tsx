@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import type { Room } from '@/queries/smartHome';
+import type { Room } from '@/queries/rooms';
 import { RoomDeleteModal } from './RoomDeleteModal';
 import { RoomEditModal } from './RoomEditModal';
 
 type Target = { kind: 'edit' | 'delete'; room: Room | null };
 
 /** The dialogs that add, rename and delete the rooms of a site. */
-export function useRoomDialogs(homeId: string, onChanged?: (savedId?: string) => void) {
+export function useRoomDialogs(siteId: string, onChanged?: (savedId?: string) => void) {
   const [target, setTarget] = useState<Target | null>(null);
   /** A dialog keeps its room while it fades away. */
   const [last, setLast] = useState<Target | null>(null);
@@ -14,7 +14,7 @@ export function useRoomDialogs(homeId: string, onChanged?: (savedId?: string) =>
     setTarget(next);
     setLast(next);
   };
-  const shared = { homeId, room: last?.room ?? null, onRequestClose: () => setTarget(null) };
+  const shared = { siteId, room: last?.room ?? null, onRequestClose: () => setTarget(null) };
   return {
     openAddRoomDialog: () => open({ kind: 'edit', room: null }),
     openEditRoomDialog: (room: Room) => open({ kind: 'edit', room }),

@@ -4,7 +4,7 @@ import { useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ScenesSection } from '@/components/scene/ScenesSection';
 import { useLatestRun } from '@/queries/scenes';
-import { refreshDevices } from '@/queries/smartHome';
+import { refreshDevices } from '@/queries/smartHomeDevice';
 import { useSiteStore } from '@/stores/site';
 
 const GAP = 8;
@@ -17,21 +17,21 @@ function useTiles() {
 }
 
 /** The scenes of the home, to be run with a tap. Those of the alarm system have a tab of their own. */
-export function HomeScenes({ homeId }: { homeId: string }) {
+export function HomeScenes({ siteId }: { siteId: string }) {
   const { t } = useTranslation('smartHome');
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   // The devices below show what the run has done so far.
-  const { data: run } = useLatestRun(homeId, 'smart_home');
+  const { data: run } = useLatestRun(siteId, 'smart_home');
   const shownRun = useRef(run);
   useEffect(() => {
-    if (shownRun.current !== undefined && shownRun.current !== run) void refreshDevices();
+    if (shownRun.current !== undefined && shownRun.current !== run) void refreshDevices(siteId);
     shownRun.current = run;
-  }, [run]);
+  }, [run, siteId]);
 
   return (
     <View style={{ paddingHorizontal: 16, paddingVertical: 12 }}>
       <ScenesSection
-        siteId={homeId}
+        siteId={siteId}
         siteTimezone={siteTimezone}
         isSmartHome
         title={t('智能场景')}

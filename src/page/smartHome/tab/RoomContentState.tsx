@@ -4,29 +4,29 @@ import { Button } from '@/components/ui/Button';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
 import { LoadState } from '@/components/ui/LoadState';
-import type { LoadingState } from '@/queries/useLiveQuery';
+import type { Asked } from '@/queries/asked';
 
 const ACCENT = '#0085FF';
+const place = { minHeight: 280, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 32 } as const;
 
-type Props = { state: LoadingState; isRealRoom: boolean; onRetry: () => void; onPress: () => void };
+type Props = { of: readonly Asked[]; isRealRoom: boolean; onPress: () => void };
 
 /** In place of the devices: they are being read, can't be read, or there are none yet. */
-export function RoomContentState({ state, isRealRoom, onRetry, onPress }: Props) {
+export function RoomContentState({ of, isRealRoom, onPress }: Props) {
   const { t } = useTranslation('smartHome');
-  const { t: say } = useTranslation();
-  if (state === 'failed') return <LoadState state="failed" onRetry={onRetry} children={null} />;
   return (
-    <View style={{ minHeight: 280, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 32 }}>
-      {state === 'loading' ? (
-        <View role="status" aria-label={say('common.loading')}>
+    <LoadState
+      of={of}
+      skeleton={
+        <View style={place}>
           <CupertinoActivityIndicator size="large" color={ACCENT} />
         </View>
-      ) : (
-        <>
-          <Empty text={t(isRealRoom ? 'emptyNoDevices' : 'emptyNoDevicesAddDevice')} compact />
-          <Button label={t(isRealRoom ? '配置房间' : '添加设备')} onPress={onPress} style={{ minWidth: 148 }} />
-        </>
-      )}
-    </View>
+      }
+    >
+      <View style={place}>
+        <Empty text={t(isRealRoom ? 'emptyNoDevices' : 'emptyNoDevicesAddDevice')} compact />
+        <Button label={t(isRealRoom ? '配置房间' : '添加设备')} onPress={onPress} style={{ minWidth: 148 }} />
+      </View>
+    </LoadState>
   );
 }

@@ -13,7 +13,8 @@ import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
 import { resolveRoomClimateSummary } from '@/models/smartHome/roomClimate';
 import { toPairs, UNASSIGNED, WHOLE_HOME } from '@/models/smartHome/roomTabs';
-import { fetchRoomDevices, forgetRoomDevices, refreshRooms, replaceRoomDevice, useDeviceTypes, useRoomDevices, useRooms } from '@/queries/smartHome';
+import { forgetRoomContent, useRoomContent } from '@/queries/deviceLists';
+import { useRooms } from '@/queries/rooms';
 import { usePull } from '@/queries/useLiveQuery';
 import type { SelectedSite } from '@/stores/site';
 import { HomeScenes } from './HomeScenes';
@@ -29,45 +30,39 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
   const { t } = useTranslation('smartHome');
   const navigate = useNavigateOnce();
   const bottom = getMainTabListBottomInset(useSafeAreaInsets());
-  const homeId = toText(site.containerId);
+  const siteId = toText(site.containerId);
   const [selectedId, setSelectedId] = useState<string>(WHOLE_HOME);
 
-  const rooms = useRooms(homeId);
-  const tabs = [wholeHome, ...((!rooms.error && rooms.data) || [])];
+  const rooms = useRooms(siteId);
+  const tabs = [wholeHome, ...(rooms.data ?? [])];
   // A room that is gone gives way to the whole home.
   const room = tabs.find(({ roomId }) => roomId === selectedId) ?? wholeHome;
   const { roomId } = room;
   const isWholeHome = roomId === WHOLE_HOME;
   const isRealRoom = !isWholeHome && roomId !== UNASSIGNED;
 
-  const types = useDeviceTypes(homeId, isWholeHome);
-  // Two questions under one key would be asked in the words of the last: the whole home is no room.
-  const devices = useRoomDevices(homeId, isWholeHome ? '' : roomId);
-  const content = isWholeHome ? types : devices;
-  const pull = usePull(() => refreshRooms(homeId));
-  useDeviceListEvents(homeId);
+  const content = useRoomContent(siteId, roomId);
+  const { data: items = [] } = content;
+  const pull = usePull(() => Promise.all([rooms.refresh(), content.refresh()]));
+  useDeviceListEvents(siteId);
 
-  const { switchingDeviceId, switchDevice } = useQuickSwitch({
-    homeId,
-    readDevices: () => fetchRoomDevices(homeId, roomId),
-    onDeviceRead: (device) => replaceRoomDevice(homeId, device),
-  });
+  const { switchingDeviceId, switchDevice } = useQuickSwitch(siteId, { roomId });
 
   function select(id: string) {
     if (id === roomId) return;
-    forgetRoomDevices(homeId, id);
+    forgetRoomContent(siteId, id);
     setSelectedId(id);
     void rooms.refresh();
   }
 
-  const place = { siteId: homeId, ...(!isWholeHome && { roomId }) };
+  const place = { siteId: siteId, ...(!isWholeHome && { roomId }) };
   const addDevice = () => navigate({ pathname: '/page/smartHome/addDevice', params: place });
   const assignRooms = () => navigate('/page/smartHome/room-config');
 
-  const climate = isRealRoom ? resolveRoomClimateSummary(devices.items) : null;
+  const climate = isRealRoom ? resolveRoomClimateSummary(items) : null;
   const rows: Row[] = isWholeHome
-    ? toPairs(types.items).map((pair, index) => ({ key: `types-${index}`, types: pair }))
-    : [...(climate ? [{ key: 'climate', climate }] : []), ...toPairs(devices.items).map((pair) => ({ key: pair.map(readDeviceId).join(' '), devices: pair }))];
+    ? toPairs(items).map((pair, index) => ({ key: `types-${index}`, types: pair }))
+    : [...(climate ? [{ key: 'climate', climate }] : []), ...toPairs(items).map((pair) => ({ key: pair.map(readDeviceId).join(' '), devices: pair }))];
 
   return (
     <PageBackground>
@@ -82,13 +77,13 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
         windowSize={5}
         refreshControl={<RefreshControl {...pull} tintColor={colors.text} />}
         contentContainerStyle={{ paddingBottom: bottom }}
-        ListHeaderComponent={<HomeScenes homeId={homeId} />}
+        ListHeaderComponent={<HomeScenes siteId={siteId} />}
         renderSectionHeader={() => (
           <>
             <RoomTabs rooms={tabs} selectedId={roomId} onSelect={select} onManage={() => navigate('/page/smartHome/room-management')} />
-            {rooms.error !== null && content.state !== 'failed' && (
+            {rooms.state === 'failed' && rows.length > 0 && (
               <View style={{ paddingHorizontal: 16, paddingBottom: 14 }}>
-                <LoadFailedNotice onRetry={() => void rooms.refresh()} />
+                <LoadFailedNotice of={rooms} />
               </View>
             )}
           </>
@@ -102,16 +97,7 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
           />
         )}
         renderSectionFooter={() => {
-          if (rows.length === 0) {
-            return (
-              <RoomContentState
-                state={content.state}
-                isRealRoom={isRealRoom}
-                onRetry={() => void refreshRooms(homeId)}
-                onPress={isRealRoom ? assignRooms : addDevice}
-              />
-            );
-          }
+          if (rows.length === 0) return <RoomContentState of={[content, rooms]} isRealRoom={isRealRoom} onPress={isRealRoom ? assignRooms : addDevice} />;
           return roomId === UNASSIGNED ? <Button label={t('配置房间')} onPress={assignRooms} style={{ minHeight: 56, marginHorizontal: 16 }} /> : null;
         }}
       />

@@ -10,8 +10,8 @@ import { useDeviceSwitch } from './useDeviceSwitch';
 
 /** A circuit breaker: the control password guards it. */
 export function BreakerDevicePage(props: SmartHomeDevicePageProps) {
-  const { deviceInfo, deviceAttrInfo, homeId } = props;
-  const { checking, remainingText, requireControlPassword, controlPasswordDialog } = useContainerControlPasswordGate(homeId);
+  const { deviceInfo, deviceAttrInfo, siteId } = props;
+  const { checking, remainingText, requireControlPassword, controlPasswordDialog } = useContainerControlPasswordGate(siteId);
   const { card, refreshSignal } = useDeviceSwitch(props, {
     words: breakerWords,
     resolveState: resolveBreakerSwitchState,

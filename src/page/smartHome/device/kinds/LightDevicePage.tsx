@@ -50,10 +50,10 @@ export function LightDevicePage(props: SmartHomeDevicePageProps) {
 /** The brightness as the light reports it, or the one that it has just been told. */
 function useBrightness(props: SmartHomeDevicePageProps, isOffline: boolean) {
   const { t } = useTranslation('smartHome');
-  const { deviceInfo, deviceAttrInfo, homeId, deviceId, onDeviceDetailRefresh } = props;
+  const { deviceInfo, deviceAttrInfo, siteId, deviceId, onDeviceDetailRefresh } = props;
   const reading = resolveLightBrightness(deviceInfo, deviceAttrInfo);
   const field = resolveLightBrightnessField(deviceAttrInfo);
-  const { busyDeviceId, isAccepted, run } = useDeviceCommands(`${homeId} ${deviceId}`);
+  const { busyDeviceId, isAccepted, run } = useDeviceCommands(`${siteId} ${deviceId}`);
   const [told, setTold] = useState<{ value: number; reading: number | null } | null>(null);
   // Lamps round what they are told: any other reading than the old one is the new one.
   const isAwaited = busyDeviceId !== null && told !== null && told.reading === reading;

@@ -1,7 +1,6 @@
 import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
-import { listRunPoints, readCurve, sortSlots } from '@/models/smartHome/deviceCurves';
-import { collectDevicePointConfigIds, normalizeDevicePointCurve } from '@/models/smartHome/histories';
-import { useDeviceCurve } from '@/queries/smartHomeDevice';
+import { collectDevicePointConfigIds, normalizeDevicePointCurve, sortSlots } from '@/models/smartHome/histories';
+import { useDeviceCurve } from '@/queries/deviceRecords';
 import { useUser } from '@/stores/useUser';
 import { CurveCard } from '../records/CurveCard';
 import type { HistoryDay } from '../records/DeviceRecordTabs';
@@ -14,26 +13,27 @@ export const SensorCurveDevicePage = (props: SmartHomeDevicePageProps) => (
   <SensorDevicePage {...props} historyContent={(day) => <SensorHistoryCurve {...props} {...day} />} />
 );
 
-function SensorHistoryCurve({ deviceInfo, deviceAttrInfo, homeId, deviceId, startTime, endTime, refreshKey }: SmartHomeDevicePageProps & HistoryDay) {
+function SensorHistoryCurve({ deviceInfo, deviceAttrInfo, siteId, deviceId, startTime, endTime, refreshKey }: SmartHomeDevicePageProps & HistoryDay) {
   const { siteTimezone } = useUser();
   const own = collectDevicePointConfigIds(deviceInfo, deviceAttrInfo);
-  const query = { homeId, deviceId, startTime, endTime };
-  const { curve, isLoading, hasFailed, refresh } = useDeviceCurve({
-    ...query,
+  const curve = useDeviceCurve({
+    siteId,
+    deviceId,
+    startTime,
+    endTime,
     refreshKey,
-    points: own.join('|'),
-    read: async () => {
-      const listed = await listRunPoints(query, [deviceInfo, deviceAttrInfo]);
-      return normalizeDevicePointCurve(await readCurve(query, listed.length > 0 ? listed : own), siteTimezone);
-    },
+    about: [deviceInfo, deviceAttrInfo],
+    points: own,
+    choosePoints: (listed) => (listed.length > 0 ? listed : own),
+    draw: (rows) => normalizeDevicePointCurve(rows, siteTimezone),
   });
-  const { times = [], series = [] } = curve ?? {};
+  const { times = [], series = [] } = curve.data ?? {};
   const inOrder = sortSlots(times);
   const [unitLeft = '', unitRight] = [...new Set(series.map(({ unit }) => unit).filter(Boolean))];
   return (
     <CurveCard
-      state={isLoading ? 'loading' : hasFailed ? 'failed' : curve?.hasHistoryData ? 'ready' : 'empty'}
-      onRetry={() => void refresh()}
+      of={curve}
+      isEmpty={!curve.data?.hasHistoryData}
       times={inOrder(times)}
       series={series.map(({ name, unit, values }, index) => ({
         name,

@@ -10,8 +10,8 @@ import { useDeviceSwitch } from './useDeviceSwitch';
 
 /** A socket: the control password guards it. */
 export function SocketDevicePage(props: SmartHomeDevicePageProps) {
-  const { deviceInfo, deviceAttrInfo, homeId } = props;
-  const { checking, remainingText, requireControlPassword, controlPasswordDialog } = useContainerControlPasswordGate(homeId);
+  const { deviceInfo, deviceAttrInfo, siteId } = props;
+  const { checking, remainingText, requireControlPassword, controlPasswordDialog } = useContainerControlPasswordGate(siteId);
   const { state, card, refreshSignal } = useDeviceSwitch(props, {
     words: socketWords,
     resolveState: resolveSocketSwitchState,

@@ -2,10 +2,14 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
 import { toText } from '@/lib/text';
-import { listRunPoints, readCurve, sortSlots } from '@/models/smartHome/deviceCurves';
 import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
-import { collectTemperatureHumidityConfigIds, mergeTemperatureHumidityConfigIds, normalizeTemperatureHumidityCurve } from '@/models/smartHome/histories';
-import { useDeviceCurve } from '@/queries/smartHomeDevice';
+import {
+  collectTemperatureHumidityConfigIds,
+  mergeTemperatureHumidityConfigIds,
+  normalizeTemperatureHumidityCurve,
+  sortSlots,
+} from '@/models/smartHome/histories';
+import { useDeviceCurve } from '@/queries/deviceRecords';
 import { useUser } from '@/stores/useUser';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
 import { DeviceVisualRoom } from '../cards/DeviceVisualRoom';
@@ -48,34 +52,37 @@ function TemperatureHumidityScreen({ data: { temperature, humidity } }: { data: 
 const humidityTicks = [0, 25, 50, 75, 100];
 
 function TemperatureHumidityHistoryChart(props: SmartHomeDevicePageProps & HistoryDay) {
-  const { deviceInfo, deviceAttrInfo, homeId, deviceId, startTime, endTime, refreshKey } = props;
+  const { deviceInfo, deviceAttrInfo, siteId, deviceId, startTime, endTime, refreshKey } = props;
   const { t } = useTranslation('smartHome');
   const { siteTimezone } = useUser();
   const own = collectTemperatureHumidityConfigIds(deviceInfo, deviceAttrInfo);
-  const query = { homeId, deviceId, startTime, endTime };
-  const { curve, isLoading, hasFailed, refresh } = useDeviceCurve({
-    ...query,
+  const curve = useDeviceCurve({
+    siteId,
+    deviceId,
+    startTime,
+    endTime,
     refreshKey,
-    points: own.all.join('|'),
-    read: async () => {
-      const ids = mergeTemperatureHumidityConfigIds(own, await listRunPoints(query, [deviceInfo, deviceAttrInfo]));
-      const rows = (await readCurve(query, ids.all)).filter((row) => !isBatteryRow(row));
+    about: [deviceInfo, deviceAttrInfo],
+    points: own.all,
+    choosePoints: (listed) => mergeTemperatureHumidityConfigIds(own, listed).all,
+    draw(all, listed) {
+      const rows = all.filter((row) => !isBatteryRow(row));
       const unit = rows.map((row) => toText(row.unit)).find((text) => /[℃℉]/.test(text));
-      return { ...normalizeTemperatureHumidityCurve(rows, ids, siteTimezone), unit };
+      return { ...normalizeTemperatureHumidityCurve(rows, mergeTemperatureHumidityConfigIds(own, listed), siteTimezone), unit };
     },
   });
-  const { times = [], temperature = [], humidity = [] } = curve ?? {};
+  const { times = [], temperature = [], humidity = [] } = curve.data ?? {};
   const inOrder = sortSlots(times);
   return (
     <CurveCard
-      state={isLoading ? 'loading' : hasFailed ? 'failed' : curve?.hasHistoryData ? 'ready' : 'empty'}
-      onRetry={() => void refresh()}
+      of={curve}
+      isEmpty={!curve.data?.hasHistoryData}
       times={inOrder(times)}
       series={[
         { name: t('温度'), color: '#f59e0b', data: inOrder(temperature) },
         { name: t('湿度'), color: '#60a5fa', data: inOrder(humidity), axis: 'right' },
       ]}
-      unitLeft={curve?.unit ?? '℃'}
+      unitLeft={curve.data?.unit ?? '℃'}
       unitRight="%"
       fixedRightTickValues={humidityTicks}
       fixedRightTickLabels={humidityTicks.map(String)}

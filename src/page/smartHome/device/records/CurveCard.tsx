@@ -1,31 +1,23 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import LineChart from '@/components/charts/LineChart';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
-import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
-import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
+import { LoadState } from '@/components/ui/LoadState';
+import type { Asked } from '@/queries/asked';
 
 type Props = Pick<React.ComponentProps<typeof LineChart>, 'times' | 'series' | 'unitLeft' | 'unitRight' | 'fixedRightTickValues' | 'fixedRightTickLabels'> & {
-  state: 'loading' | 'failed' | 'empty' | 'ready';
-  onRetry: () => void;
+  of: Asked;
+  isEmpty: boolean;
 };
 
 /** The lines of one day, or why there are none. */
-export function CurveCard({ state, onRetry, ...chart }: Props) {
+export function CurveCard({ of, isEmpty, ...chart }: Props) {
   const { t } = useTranslation('smartHome');
   return (
     <View style={{ flex: 1, margin: 12, marginTop: 0, padding: 12, borderRadius: 14, backgroundColor: DEVICE_V2_INNER_SURFACE_BG }}>
-      {state === 'ready' ? (
+      <LoadState of={of} isEmpty={isEmpty} emptyText={t('暂无历史曲线数据')}>
         <LineChart height={240} {...chart} />
-      ) : (
-        <View style={StyleSheet.absoluteFill}>
-          {state === 'loading' ? (
-            <DeviceLoading size="small" />
-          ) : (
-            <DeviceNoData text={t('暂无历史曲线数据')} onRetry={state === 'failed' ? onRetry : undefined} />
-          )}
-        </View>
-      )}
+      </LoadState>
     </View>
   );
 }

@@ -14,7 +14,7 @@ import type { Loose } from '@/lib/read';
 import { formatNowKey } from '@/lib/siteTime';
 import { collectDevicePointConfigIds } from '@/models/smartHome/histories';
 import { getWeekday, type RecordRowItem, type RecordTab } from '@/models/smartHome/recordRows';
-import { recordId, useDeviceRecords } from '@/queries/smartHomeDevice';
+import { recordId, useDeviceRecords } from '@/queries/deviceRecords';
 import { useUser } from '@/stores/useUser';
 import { RecordRow } from './RecordRow';
 
@@ -32,7 +32,7 @@ export type HistoryDay = { startTime: number; endTime: number; /** Rises when th
 export type HistoryContent = (day: HistoryDay) => ReactNode;
 
 type Props = {
-  homeId: string;
+  siteId: string;
   deviceId: string;
   deviceInfo: Loose;
   deviceAttrInfo: Loose;
@@ -44,7 +44,7 @@ type Props = {
 };
 
 /** What a device has shown, what it was told and what was wrong, by day. */
-export function DeviceRecordTabs({ homeId, deviceId, deviceInfo, deviceAttrInfo, tabs = toldTabs, historyContent, refreshSignal = 0 }: Props) {
+export function DeviceRecordTabs({ siteId, deviceId, deviceInfo, deviceAttrInfo, tabs = toldTabs, historyContent, refreshSignal = 0 }: Props) {
   const { t } = useTranslation('smartHome');
   const { siteTimezone } = useUser();
   const [tab, setTab] = useState<RecordTab>(tabs[0]!);
@@ -60,10 +60,10 @@ export function DeviceRecordTabs({ homeId, deviceId, deviceInfo, deviceAttrInfo,
   if (found && found !== points) setPoints(found);
 
   const isDrawn = tab === 'history' && historyContent !== undefined;
-  const canAsk = homeId !== '' && deviceId !== '' && (tab !== 'history' || points !== '');
+  const canAsk = siteId !== '' && deviceId !== '' && (tab !== 'history' || points !== '');
   const records = useDeviceRecords({
     tab,
-    homeId,
+    siteId,
     deviceId,
     startTime: range.startTime,
     endTime: range.endTime,

@@ -1,0 +1,62 @@
+import { readRecords } from '@/lib/read';
+import { readDeviceId } from '@/models/smartHome/records';
+import { WHOLE_HOME } from '@/models/smartHome/roomTabs';
+import { requireSuccess } from '@/services/answers';
+import { listDeviceStatusStatistics, siteDeviceMonitorFlat, type DeviceStatusStatistic, type SmartHomeDeviceRecord } from '@/services/api/smartHome';
+import { queryClient } from '@/stores/queryClient';
+import { putAnswers } from './changes';
+import { useLiveQuery, type Answer } from './useLiveQuery';
+
+const REFRESH_MS = 30_000;
+
+/** All lists of a site's smart-home devices begin so. */
+export const deviceListsKey = (siteId: string) => ['smartHomeDevices', siteId];
+
+const namedListsKey = (siteId: string) => [...deviceListsKey(siteId), 'named'];
+
+/** Which devices are listed. */
+export type DeviceGroup = { roomId: string } | { deviceTypeId: string };
+
+const devicesOf = (siteId: string, group: DeviceGroup): Answer<SmartHomeDeviceRecord[]> => ({
+  key: [...namedListsKey(siteId), group],
+  read: async () => readRecords(requireSuccess(await siteDeviceMonitorFlat({ homeId: siteId, domain: 2, ...group }))),
+  holds: 'state',
+  everyMs: REFRESH_MS,
+  enabled: siteId !== '' && Object.values(group).every(Boolean),
+});
+
+/** The devices of a room, or of a type. */
+export const useDevices = (siteId: string, group: DeviceGroup) => useLiveQuery(devicesOf(siteId, group));
+
+const deviceTypesOf = (siteId: string): Answer<DeviceStatusStatistic[]> => ({
+  key: [...deviceListsKey(siteId), 'types'],
+  read: async () => readRecords(requireSuccess(await listDeviceStatusStatistics({ homeId: siteId }))),
+  holds: 'state',
+  everyMs: REFRESH_MS,
+  enabled: siteId !== '',
+});
+
+const contentOf = (siteId: string, roomId: string): Answer<SmartHomeDeviceRecord[]> =>
+  roomId === WHOLE_HOME ? deviceTypesOf(siteId) : devicesOf(siteId, { roomId });
+
+/** What a room shows: its devices; of the whole home how many there are of each type, online and offline. */
+export const useRoomContent = (siteId: string, roomId: string) => useLiveQuery(contentOf(siteId, roomId));
+
+/** Lets a room open without the states of an earlier look. */
+export const forgetRoomContent = (siteId: string, roomId: string) => queryClient.removeQueries({ queryKey: contentOf(siteId, roomId).key });
+
+/** Changes a device wherever it is listed; null takes it out. */
+export function editListedDevice(siteId: string, deviceId: string, change: (device: SmartHomeDeviceRecord) => SmartHomeDeviceRecord | null) {
+  const edit = (device: SmartHomeDeviceRecord) => {
+    const changed = readDeviceId(device) === deviceId ? change(device) : device;
+    return changed ? [changed] : [];
+  };
+  putAnswers<SmartHomeDeviceRecord[]>(namedListsKey(siteId), (devices) => devices.flatMap(edit), 'state');
+}
+
+/** Reads a list again for the sake of one device, and shows that one as it is now; undefined when it isn't listed any more. */
+export async function readListedDevice(siteId: string, group: DeviceGroup, deviceId: string): Promise<SmartHomeDeviceRecord | undefined> {
+  const device = (await devicesOf(siteId, group).read(new AbortController().signal)).find((one) => readDeviceId(one) === deviceId);
+  if (device) editListedDevice(siteId, deviceId, () => device);
+  return device;
+}

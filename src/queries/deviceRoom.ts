@@ -1,0 +1,100 @@
+import { isUnassignedRoom, type RoomChoice } from '@/models/smartHome/deviceRooms';
+import { toText } from '@/lib/text';
+import { requireSuccess } from '@/services/answers';
+import { getDeviceRoomByDeviceId, removeRoomDevice, saveRoomDevice } from '@/services/api/smartHome';
+import { putAnswer } from './changes';
+import { command } from './command';
+import { deviceListsKey, editListedDevice } from './deviceLists';
+import { useLiveQuery, type Answer } from './useLiveQuery';
+
+const noRoom: RoomChoice = { roomId: '', roomName: '' };
+
+const deviceRoomsKey = (siteId: string) => ['deviceRoom', siteId];
+
+const deviceRoomOf = (siteId: string, deviceId: string): Answer<RoomChoice> => ({
+  key: [...deviceRoomsKey(siteId), deviceId],
+  async read() {
+    const room = requireSuccess(await getDeviceRoomByDeviceId({ homeId: siteId, deviceId }));
+    return { roomId: toText(room?.roomId), roomName: toText(room?.roomName) };
+  },
+  holds: 'record',
+  everyVisit: true,
+  enabled: siteId !== '' && deviceId !== '',
+});
+
+/** The room in which a device is. */
+export const useDeviceRoom = (siteId: string, deviceId: string) => useLiveQuery(deviceRoomOf(siteId, deviceId));
+
+/** The rooms of devices whose list doesn't name them, by device; one that can't be read is left out. */
+export const useRoomNames = (siteId: string, deviceIds: string[]) =>
+  useLiveQuery({
+    key: [...deviceRoomsKey(siteId), 'names', deviceIds],
+    async read(signal) {
+      const readName = async (deviceId: string) =>
+        [
+          deviceId,
+          (
+            await deviceRoomOf(siteId, deviceId)
+              .read(signal)
+              .catch(() => noRoom)
+          ).roomName,
+        ] as const;
+      return Object.fromEntries(await Promise.all(deviceIds.map(readName)));
+    },
+    everyVisit: true,
+    enabled: siteId !== '' && deviceIds.length > 0,
+  }).data ?? {};
+
+function showRoom(siteId: string, deviceId: string, room: RoomChoice) {
+  putAnswer(deviceRoomOf(siteId, deviceId), () => room);
+  editListedDevice(siteId, deviceId, (device) => ({ ...device, ...room }));
+}
+
+const roomChanges = (siteId: string) => [deviceRoomsKey(siteId), deviceListsKey(siteId)];
+
+/** Takes a device out of its room; it stays in the site. */
+export const takeOutOfRoom = command({
+  send: async (siteId: string, deviceId: string, roomId: string) => void requireSuccess(await removeRoomDevice({ homeId: siteId, roomId, deviceId })),
+  shows: (_done, siteId, deviceId) => showRoom(siteId, deviceId, noRoom),
+  changes: roomChanges,
+});
+
+/** Puts devices without a room into one. */
+export const putIntoRoom = command({
+  send: async (siteId: string, roomId: string, deviceIds: string[]) => void requireSuccess(await saveRoomDevice({ homeId: siteId, roomId, deviceIds })),
+  changes: roomChanges,
+});
+
+/** A device that could not be moved; `cause` is what stopped it. */
+export class MoveFailure extends Error {
+  constructor(
+    cause: unknown,
+    /** A smart-home text for when the service has no words of its own. */
+    readonly text: '移出失败' | '设备分配失败',
+  ) {
+    super(text, { cause });
+  }
+}
+
+/** Takes a device out of its room and puts it into another one; back into the old one when that fails. */
+export const moveDevice = command({
+  async send(siteId: string, deviceId: string, from: string, to: string, _toName: string) {
+    const putInto = async (roomId: string) => void requireSuccess(await saveRoomDevice({ homeId: siteId, roomId, deviceIds: [deviceId] }));
+    const hasRoom = !isUnassignedRoom(from) && from !== to;
+    if (hasRoom) {
+      try {
+        requireSuccess(await removeRoomDevice({ homeId: siteId, roomId: from, deviceId }));
+      } catch (error) {
+        throw new MoveFailure(error, '移出失败');
+      }
+    }
+    try {
+      await putInto(to);
+    } catch (error) {
+      if (hasRoom) await putInto(from).catch(() => showRoom(siteId, deviceId, noRoom));
+      throw new MoveFailure(error, '设备分配失败');
+    }
+  },
+  shows: (_done, siteId, deviceId, _from, roomId, roomName) => showRoom(siteId, deviceId, { roomId, roomName }),
+  changes: roomChanges,
+});
