@@ -1,3 +1,4 @@
+import { useCallback, useMemo, type ComponentProps, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useNavigateOnce } from '@/hooks/navigation';
@@ -9,61 +10,62 @@ import { alarmKeyOf } from '@/queries/security';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { useSiteStore } from '@/stores/site';
 import { useAlarmImageResolver } from '../cameras/useAlarmImageResolver';
-import { Empty } from '../ui/Empty';
 import { CardSvg } from '../ui/CardSvg';
 import { colors } from '../ui/colors';
-import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
-import { LoadState } from '../ui/LoadState';
-import { groupByHeading } from '../ui/PagedSections';
+import { groupByHeading, PagedSections } from '../ui/PagedSections';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 import { SecurityAlarmMedia, type ImageResolver } from './SecurityAlarmMedia';
 
-type Props = { title: string; list: PagedList<SecurityAlarmEvent> };
+type Props = Pick<ComponentProps<typeof PagedSections>, 'pull' | 'scrollEnabled' | 'onScrolled' | 'contentStyle'> & {
+  title: string;
+  list: PagedList<SecurityAlarmEvent>;
+  /** Stands above the alarms and scrolls along. */
+  children: ReactNode;
+};
 
-/** The alarms of a site by day, with the pictures and clips that they carry. */
-export function SecurityEventTimeline({ title, list }: Props) {
+const headingOf = (event: SecurityAlarmEvent) => getAlarmDateKey(event) ?? '';
+
+/** A page that ends with the alarms of a site by day, with the pictures and clips that they carry. */
+export function SecurityEventTimeline({ title, list, children, ...page }: Props) {
   const { t } = useTranslation();
-  const homeId = useSiteStore(({ site }) => firstText(site?.containerId));
-  const resolveImage = useAlarmImageResolver(homeId);
-  const days = groupByHeading(list.items, (event) => getAlarmDateKey(event) ?? '');
+  const siteId = useSiteStore(({ site }) => firstText(site?.containerId));
+  const resolveImage = useAlarmImageResolver(siteId);
+  const lastOfDays = useMemo(() => new Set(groupByHeading(list.items, headingOf).map(({ data }) => data.at(-1))), [list.items]);
+  const renderEvent = useCallback(
+    (event: SecurityAlarmEvent) => <EventRow event={event} isLast={lastOfDays.has(event)} resolveImage={resolveImage} />,
+    [lastOfDays, resolveImage],
+  );
   return (
-    <View style={{ gap: 12 }}>
-      <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
-        {title}
-      </Text>
-      <LoadState state={list.state} onRetry={() => void list.refresh()}>
-        {days.length === 0 && <Empty text={t('security.events.empty')} compact />}
-        {days.map(({ key, data }) => (
-          <View key={key} style={{ gap: 12 }}>
-            {key ? (
-              <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
-                <Icon name="calendar" size={16} color={colors.quiet} />
-                <Text role="heading" aria-level={3} kind="label" figures tone="secondary">
-                  {key}
-                </Text>
-              </View>
-            ) : null}
-            {data.map((event, index) => (
-              <EventRow key={alarmKeyOf(event)} event={event} isLast={index === data.length - 1} resolveImage={resolveImage} />
-            ))}
-          </View>
-        ))}
-      </LoadState>
-      {list.more === 'loading' && (
-        <View style={{ alignItems: 'center' }}>
-          <CupertinoActivityIndicator />
+    <PagedSections
+      {...page}
+      list={list}
+      idOf={alarmKeyOf}
+      headingOf={headingOf}
+      renderHeading={(day) => <DayHeading day={day} />}
+      renderItem={renderEvent}
+      emptyText={t('security.events.empty')}
+      header={
+        <View style={{ gap: 24 }}>
+          {children}
+          <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
+            {title}
+          </Text>
         </View>
-      )}
-      {list.more === 'failed' && (
-        <LoadState state="failed" onRetry={list.loadMore}>
-          {null}
-        </LoadState>
-      )}
-    </View>
+      }
+    />
   );
 }
+
+const DayHeading = ({ day }: { day: string }) => (
+  <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6, paddingBottom: 12 }}>
+    <Icon name="calendar" size={16} color={colors.quiet} />
+    <Text role="heading" aria-level={3} kind="label" figures tone="secondary">
+      {day}
+    </Text>
+  </View>
+);
 
 type RowProps = { event: SecurityAlarmEvent; isLast: boolean; resolveImage: ImageResolver };
 

@@ -18,11 +18,16 @@ type Props<T> = {
   renderItem: (item: T) => ReactElement;
   /** Entries with the same heading, such as their day in the site's time zone, stand below it. */
   headingOf?: (item: T) => string;
+  renderHeading?: (text: string) => ReactElement;
   emptyText?: string;
   /** Below the last entry of all. */
   endText?: string;
   /** Above the first entry; scrolls along. */
   header?: ReactElement;
+  /** Pulling down asks anew for more than the list. */
+  pull?: PagedList<T>['pull'];
+  scrollEnabled?: boolean;
+  onScrolled?: (offset: number) => void;
   contentStyle?: StyleProp<ViewStyle>;
   /** Below each entry, as part of its row: see `rowGap`. */
   gap?: number;
@@ -86,9 +91,13 @@ export function PagedSections<T>({
   idOf,
   renderItem,
   headingOf = oneSection,
+  renderHeading,
   emptyText,
   endText,
   header,
+  pull = list.pull,
+  scrollEnabled,
+  onScrolled,
   contentStyle,
   gap = 12,
   nested = false,
@@ -142,24 +151,28 @@ export function PagedSections<T>({
       onScroll={({ nativeEvent }) => {
         measure({ offset: nativeEvent.contentOffset.y, content: nativeEvent.contentSize.height });
         setAtTop(nativeEvent.contentOffset.y <= TOP);
+        onScrolled?.(nativeEvent.contentOffset.y);
       }}
       scrollEventThrottle={16}
+      scrollEnabled={scrollEnabled}
       sections={sections}
       keyExtractor={(item) => keys.get(item)!}
       windowSize={SCREENS_DRAWN}
       renderItem={({ item }) => <Row item={item} render={renderItem} gap={gap} onDrawn={onDrawn} />}
       renderSectionHeader={({ section }) =>
-        section.key ? (
+        !section.key ? null : renderHeading ? (
+          renderHeading(section.key)
+        ) : (
           <Text role="heading" aria-level={2} kind="label" tone="secondary" paddingTop={8} paddingBottom={8 + gap}>
             {section.key}
           </Text>
-        ) : null
+        )
       }
       ListHeaderComponent={header}
       ListHeaderComponentStyle={{ paddingBottom: gap }}
       ListEmptyComponent={<LoadState of={list} isEmpty emptyText={emptyText} />}
       ListFooterComponent={<NextPage list={list} endText={endText} />}
-      refreshControl={nested ? undefined : <RefreshControl {...list.pull} tintColor={colors.text} />}
+      refreshControl={nested ? undefined : <RefreshControl {...pull} tintColor={colors.text} />}
       maintainVisibleContentPosition={{ minIndexForVisible: 1, autoscrollToTopThreshold: TOP }}
       contentContainerStyle={[{ padding: 16, paddingBottom: 32 }, contentStyle]}
     />

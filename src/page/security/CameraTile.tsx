@@ -18,18 +18,18 @@ import { useAuthStore } from '@/stores/auth';
 export const isCameraOnline = ({ status }: ListedCamera) => Number(status) === 1;
 
 /** The address of a camera's own page, which may belong to another site than the selected one. */
-export const getCameraRoute = ({ deviceId, fileId, deviceName, deviceSerial, deviceModel }: ListedCamera, homeId: string) =>
-  `${getSmartHomeDeviceDetailPath({ deviceId, fileId, deviceName, deviceTypeId: 'yscamera', iotGatewaySn: deviceSerial, deviceModel })}&homeId=${encodeURIComponent(homeId)}` as const;
+export const getCameraRoute = ({ deviceId, fileId, deviceName, deviceSerial, deviceModel }: ListedCamera, siteId: string) =>
+  `${getSmartHomeDeviceDetailPath({ deviceId, fileId, deviceName, deviceTypeId: 'yscamera', iotGatewaySn: deviceSerial, deviceModel })}&homeId=${encodeURIComponent(siteId)}` as const;
 
 /** One camera of the site, an online one before others, with its latest picture. */
-export function CameraTile({ homeId, title }: { homeId: string; title?: string }) {
+export function CameraTile({ siteId, title }: { siteId: string; title?: string }) {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const token = useAuthStore(({ user }) => user.token);
-  const { data: cameras = [] } = useSiteCameras(homeId);
+  const { data: cameras = [] } = useSiteCameras(siteId);
   const camera = cameras.find(isCameraOnline) ?? cameras[0];
   const shown = useMemo(() => (camera ? [camera] : []), [camera]);
-  const covers = useCameraCovers(homeId, shown, useCameraSdk(homeId), true, token);
+  const covers = useCameraCovers(siteId, shown, useCameraSdk(siteId), true, token);
   if (!camera) return null;
   const cover = covers(camera);
   const isOnline = isCameraOnline(camera);
@@ -45,7 +45,7 @@ export function CameraTile({ homeId, title }: { homeId: string; title?: string }
       <Touchable
         label={`${t(isOnline ? 'security.camera.play' : 'security.pages.common.offline')}, ${name}`}
         disabled={!toText(camera.deviceId)}
-        onPress={() => navigate(getCameraRoute(camera, homeId))}
+        onPress={() => navigate(getCameraRoute(camera, siteId))}
         style={{ aspectRatio: 16 / 9, borderRadius: 12, overflow: 'hidden', alignItems: 'center' }}
       >
         <BlurredPicture />

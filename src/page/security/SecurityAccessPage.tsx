@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useAlarmImageResolver } from '@/components/cameras/useAlarmImageResolver';
 import { SecurityAlarmMedia } from '@/components/security/SecurityAlarmMedia';
-import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -15,10 +14,9 @@ import { parseAlarmMedia } from '@/models/security/alarmMedia';
 import { openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getEntranceState } from '@/models/security/topics';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
+import type { Asked } from '@/queries/asked';
 import { alarmKeyOf, useActiveAlarm, useEntrances, useSecurityAlarms } from '@/queries/security';
 import { useSiteCameras } from '@/queries/siteCameras';
-import type { LoadingState } from '@/queries/useLiveQuery';
-import type { PagedList } from '@/queries/usePagedQuery';
 import { useSiteStore } from '@/stores/site';
 import { CameraTile } from './CameraTile';
 import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
@@ -27,35 +25,32 @@ import { SecurityTopicPage } from './SecurityTopicPage';
 
 const stateColors = { open: '#FFAA2B', closed: '#19D7A1', unknown: '#8F99A3' } as const;
 
-const useHomeId = () => useSiteStore(({ site }) => toText(site?.containerId));
+const useSiteId = () => useSiteStore(({ site }) => toText(site?.containerId));
 
-/** A page without devices: empty as a whole when there have been no alarms either. `state` is that of the devices. */
-function useEmptyPage(homeId: string, category: 'entrance' | 'video', state: LoadingState, hasDevices: boolean, alarms: PagedList<SecurityAlarmEvent>) {
-  const latest = useActiveAlarm(homeId, category);
-  if (state !== 'ready' || hasDevices) return { state, isEmpty: false };
-  const isLoading = alarms.state === 'loading' || latest.state === 'loading';
-  const isEmpty = alarms.state === 'ready' && alarms.items.length === 0 && latest.state === 'ready' && !latest.data;
-  return { state: isLoading ? ('loading' as const) : state, isEmpty };
+/** A page without devices: empty as a whole when there have been no alarms either, which may still have to be awaited. */
+function useAlarmsOf(siteId: string, category: 'entrance' | 'video', devices: Asked, hasDevices: boolean) {
+  const list = useSecurityAlarms(siteId, category);
+  const latest = useActiveAlarm(siteId, category);
+  const [questions, isEmpty] = hasDevices ? [[], false] : [[list, latest], list.state === 'ready' && list.items.length === 0 && latest.data === null];
+  return { list, of: [devices, ...questions.filter(({ state }) => state === 'loading')], isEmpty };
 }
 
 /** The home's doors, windows and locks. */
 export function SecurityAccessPage() {
   const { t } = useTranslation();
-  const homeId = useHomeId();
-  const entrances = useEntrances(homeId);
-  const alarms = useSecurityAlarms(homeId, 'entrance');
+  const siteId = useSiteId();
+  const entrances = useEntrances(siteId);
   const { data = [] } = entrances;
-  const { state, isEmpty } = useEmptyPage(homeId, 'entrance', entrances.state, data.length > 0, alarms);
+  const alarms = useAlarmsOf(siteId, 'entrance', entrances, data.length > 0);
   return (
     <SecurityTopicPage
       title={t('security.system.entrance')}
-      homeId={homeId}
-      state={state}
-      onRetry={() => void entrances.refresh()}
-      onEnd={alarms.loadMore}
-      empty={isEmpty && <SecurityDeviceEmptyState kind="entrance" />}
+      siteId={siteId}
+      of={alarms.of}
+      events={{ title: t('security.pages.access.events'), list: alarms.list }}
+      empty={alarms.isEmpty && <SecurityDeviceEmptyState kind="entrance" />}
     >
-      <LatestAlarm homeId={homeId} category="entrance" />
+      <LatestAlarm siteId={siteId} category="entrance" />
       <View style={{ gap: 12 }}>
         <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
           {t('security.pages.access.doorMonitoring')}
@@ -63,16 +58,15 @@ export function SecurityAccessPage() {
         {data.length === 0 && <SecurityDeviceEmptyState compact kind="entrance" />}
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
           {data.map((device, index) => (
-            <Entrance key={toText(device.deviceId) || index} device={device} homeId={homeId} isKnown={entrances.isPresent} />
+            <Entrance key={toText(device.deviceId) || index} device={device} siteId={siteId} isKnown={entrances.isPresent} />
           ))}
         </View>
       </View>
-      <SecurityEventTimeline title={t('security.pages.access.events')} list={alarms} />
     </SecurityTopicPage>
   );
 }
 
-function Entrance({ device, homeId, isKnown }: { device: Loose; homeId: string; isKnown: boolean }) {
+function Entrance({ device, siteId, isKnown }: { device: Loose; siteId: string; isKnown: boolean }) {
   const navigate = useNavigateOnce();
   const state = isKnown ? getEntranceState(device) : 'unknown';
   const text = firstText(device.statusName, device.status);
@@ -84,7 +78,9 @@ function Entrance({ device, homeId, isKnown }: { device: Loose; homeId: string; 
       device={pictured}
       name={name}
       status={!isKnown ? unknownStatus : text ? { text, color: stateColors[state] } : null}
-      onPress={toText(device.deviceId) ? () => navigate(getSmartHomeDeviceDetailPath({ ...device, deviceName: name, homeId, online: true })) : undefined}
+      onPress={
+        toText(device.deviceId) ? () => navigate(getSmartHomeDeviceDetailPath({ ...device, deviceName: name, homeId: siteId, online: true })) : undefined
+      }
     />
   );
 }
@@ -92,20 +88,18 @@ function Entrance({ device, homeId, isKnown }: { device: Loose; homeId: string; 
 /** The home's cameras, and what they have seen. */
 export function SecurityVideoPage() {
   const { t } = useTranslation();
-  const homeId = useHomeId();
-  const cameras = useSiteCameras(homeId);
-  const alarms = useSecurityAlarms(homeId, 'video');
-  const { state, isEmpty } = useEmptyPage(homeId, 'video', cameras.state, Boolean(cameras.data?.length), alarms);
+  const siteId = useSiteId();
+  const cameras = useSiteCameras(siteId);
+  const alarms = useAlarmsOf(siteId, 'video', cameras, Boolean(cameras.data?.length));
   return (
     <SecurityTopicPage
       title={t('security.system.video')}
-      homeId={homeId}
-      state={state}
-      onRetry={() => void cameras.refresh()}
-      onEnd={alarms.loadMore}
-      empty={isEmpty && <SecurityDeviceEmptyState kind="video" />}
+      siteId={siteId}
+      of={alarms.of}
+      events={{ title: t('security.pages.video.events'), list: alarms.list }}
+      empty={alarms.isEmpty && <SecurityDeviceEmptyState kind="video" />}
     >
-      <LatestAlarm homeId={homeId} category="video" />
+      <LatestAlarm siteId={siteId} category="video" />
       {cameras.data?.length === 0 ? (
         <View style={{ gap: 12 }}>
           <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
@@ -114,21 +108,20 @@ export function SecurityVideoPage() {
           <SecurityDeviceEmptyState compact kind="video" />
         </View>
       ) : (
-        <CameraTile homeId={homeId} title={t('security.pages.access.cameraMonitoring')} />
+        <CameraTile siteId={siteId} title={t('security.pages.access.cameraMonitoring')} />
       )}
-      <SecurityEventTimeline title={t('security.pages.video.events')} list={alarms} />
     </SecurityTopicPage>
   );
 }
 
-function LatestAlarm({ homeId, category }: { homeId: string; category: 'entrance' | 'video' }) {
-  const { data: alarm } = useActiveAlarm(homeId, category);
-  return alarm ? <AlarmBanner key={alarmKeyOf(alarm)} alarm={alarm} homeId={homeId} /> : null;
+function LatestAlarm({ siteId, category }: { siteId: string; category: 'entrance' | 'video' }) {
+  const { data: alarm } = useActiveAlarm(siteId, category);
+  return alarm ? <AlarmBanner key={alarmKeyOf(alarm)} alarm={alarm} siteId={siteId} /> : null;
 }
 
-function AlarmBanner({ alarm, homeId }: { alarm: SecurityAlarmEvent & { alarmValueShow?: unknown }; homeId: string }) {
+function AlarmBanner({ alarm, siteId }: { alarm: SecurityAlarmEvent & { alarmValueShow?: unknown }; siteId: string }) {
   const navigate = useNavigateOnce();
-  const resolveImage = useAlarmImageResolver(homeId);
+  const resolveImage = useAlarmImageResolver(siteId);
   const { text, media } = parseAlarmMedia(alarm.alarmDesc);
   const title = [toText(alarm.deviceName) || DEVICE_EMPTY_TEXT, firstText(alarm.strAlarmTypeName, alarm.alarmType) || DEVICE_EMPTY_TEXT].join(' · ');
   const description = text || toText(alarm.alarmValueShow) || DEVICE_EMPTY_TEXT;

@@ -30,7 +30,7 @@ import { SecurityTopicPage } from './SecurityTopicPage';
 const nobody: ListedCamera[] = [];
 
 /** At most one camera plays, and only while the page is in view and the app in the foreground. */
-function usePreview(homeId: string, onStopped: (preview: CameraPreview) => void) {
+function usePreview(siteId: string, onStopped: (preview: CameraPreview) => void) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const [pendingId, setPendingId] = useState('');
@@ -56,7 +56,7 @@ function usePreview(homeId: string, onStopped: (preview: CameraPreview) => void)
       subscription.remove();
       latest.current();
     };
-  }, [isFocused, homeId]);
+  }, [isFocused, siteId]);
 
   async function toggle(deviceId: string) {
     if (preview?.deviceId === deviceId) {
@@ -68,7 +68,7 @@ function usePreview(homeId: string, onStopped: (preview: CameraPreview) => void)
     load.current = own;
     setPendingId(deviceId);
     try {
-      const loaded = await loadCameraPreview({ homeId, deviceId }, own.signal);
+      const loaded = await loadCameraPreview({ homeId: siteId, deviceId }, own.signal);
       if (!own.signal.aborted) setPreview(loaded);
     } catch {
       if (!own.signal.aborted) showToast(t('security.camera.previewUnavailable'), { type: 'error', duration: 2000 });
@@ -84,15 +84,16 @@ export function SecurityCamerasPage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const { homeId: asked } = useTextParams<'homeId'>();
-  const homeId = useSiteStore(({ site }) => firstText(asked, site?.containerId));
+  const siteId = useSiteStore(({ site }) => firstText(asked, site?.containerId));
   const token = useAuthStore(({ user }) => user.token);
-  const { data: cameras = nobody, state, refresh, isShutOut } = useSiteCameras(homeId);
-  const { preview, pendingId, toggle, stop } = usePreview(homeId, ({ deviceId, token: accessToken }) => {
+  const listed = useSiteCameras(siteId);
+  const { data: cameras = nobody, isShutOut } = listed;
+  const { preview, pendingId, toggle, stop } = usePreview(siteId, ({ deviceId, token: accessToken }) => {
     // What was watched last becomes the camera's picture.
     const watched = cameras.find((camera) => toText(camera.deviceId) === deviceId);
     if (watched) void covers.refresh(watched, accessToken);
   });
-  const covers = useCameraCovers(homeId, cameras, useCameraSdk(homeId), !preview && !pendingId, token);
+  const covers = useCameraCovers(siteId, cameras, useCameraSdk(siteId), !preview && !pendingId, token);
 
   // Nobody watches a camera that has gone offline, or that the service no longer shows them.
   const isGone = preview !== null && (isShutOut || !cameras.some((camera) => toText(camera.deviceId) === preview.deviceId && isCameraOnline(camera)));
@@ -102,7 +103,7 @@ export function SecurityCamerasPage() {
   }, [isGone]);
 
   return (
-    <SecurityTopicPage title={t('security.camera.listTitle')} homeId={homeId} state={state} onRetry={() => void refresh()}>
+    <SecurityTopicPage title={t('security.camera.listTitle')} siteId={siteId} of={listed}>
       {cameras.length === 0 ? (
         <Empty text={t('common.noData')} />
       ) : (
@@ -123,7 +124,7 @@ export function SecurityCamerasPage() {
             onPlay={() => void toggle(deviceId)}
             onDetails={() => {
               stop();
-              navigate(getCameraRoute(camera, homeId));
+              navigate(getCameraRoute(camera, siteId));
             }}
           />
         );

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Empty } from '@/components/ui/Empty';
-import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
 import { Card } from '@/components/ui/Card';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { LoadState } from '@/components/ui/LoadState';
@@ -28,14 +27,15 @@ const OFF_GRID = '#FFAA2B';
 export function SecurityElectricalPage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  const { data: overview = {}, state, isPresent, refresh } = useElectricalSafety(homeId);
-  const devices = useElectricalDevices(homeId);
-  const alarms = useSecurityAlarms(homeId, 'electrical');
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const safety = useElectricalSafety(siteId);
+  const { data: overview = {} } = safety;
+  const devices = useElectricalDevices(siteId);
+  const alarms = useSecurityAlarms(siteId, 'electrical');
   const own = (key: string, values = {}) => t(`security.pages.electrical.${key}`, values);
 
   // Old states never pass for present ones.
-  const now: Loose = isPresent ? overview : {};
+  const now: Loose = safety.isPresent ? overview : {};
   const count = readNumber(isMissing(now.todayAlarmTotal) ? now.alarmCount : now.todayAlarmTotal) ?? 0;
   const hasAlarm = count > 0 || isAlarmStatus(now.shieldStatus);
   // Nothing is called safe of which the service tells nothing.
@@ -57,10 +57,9 @@ export function SecurityElectricalPage() {
   return (
     <SecurityTopicPage
       title={own('title')}
-      homeId={homeId}
-      state={state}
-      onRetry={() => void refresh()}
-      onEnd={alarms.loadMore}
+      siteId={siteId}
+      of={safety}
+      events={{ title: own('events'), list: alarms }}
       hero={
         isTold && (
           <SecurityHeroBanner
@@ -84,11 +83,11 @@ export function SecurityElectricalPage() {
           {own('deviceStatus')}
         </Text>
         {overview.hasStorage === true && <BackupPowerCard overview={now} />}
-        <LoadState state={devices.state} onRetry={() => void devices.refresh()}>
+        <LoadState of={devices}>
           {devices.data?.length === 0 && <Empty text={t('common.noData')} compact />}
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
             {devices.data?.map((device, index) => {
-              const route = device.cardType === 'GRID' ? undefined : getEnergyDeviceRoute(device, homeId);
+              const route = device.cardType === 'GRID' ? undefined : getEnergyDeviceRoute(device, siteId);
               return (
                 <SecurityDeviceCard
                   key={toText(device.deviceId) || index}
@@ -102,7 +101,6 @@ export function SecurityElectricalPage() {
           </View>
         </LoadState>
       </View>
-      <SecurityEventTimeline title={own('events')} list={alarms} />
     </SecurityTopicPage>
   );
 }

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
@@ -20,12 +19,12 @@ import { SecurityTopicPage } from './SecurityTopicPage';
 export function SecurityFirePage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  const homeId = useSiteStore(({ site }) => toText(site?.containerId));
-  const { data, state, isPresent, refresh } = useFireSafety(homeId);
-  const alarms = useSecurityAlarms(homeId, 'fire');
-  const { overview = {}, devices = [] } = data ?? {};
+  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const safety = useFireSafety(siteId);
+  const alarms = useSecurityAlarms(siteId, 'fire');
+  const { overview = {}, devices = [] } = safety.data ?? {};
   // Old states never pass for present ones.
-  const now: Loose = isPresent ? overview : {};
+  const now: Loose = safety.isPresent ? overview : {};
   const count = readNumber(now.alarmCount) ?? 0;
   const hasAlarm = count > 0 || isAlarmStatus(now.shieldStatus);
   const conclusion = hasAlarm ? t('security.pages.fire.alarmConclusion', { count }) : t('security.pages.fire.normalConclusion');
@@ -38,10 +37,10 @@ export function SecurityFirePage() {
   return (
     <SecurityTopicPage
       title={t('security.pages.fire.title')}
-      homeId={homeId}
-      state={state}
-      onRetry={() => void refresh()}
-      onEnd={alarms.loadMore}
+      siteId={siteId}
+      of={safety}
+      events={{ title: t('security.pages.fire.events'), list: alarms }}
+      empty={devices.length === 0 && <SecurityDeviceEmptyState kind="fire" />}
       hero={
         devices.length > 0 && (
           <SecurityHeroBanner
@@ -54,46 +53,39 @@ export function SecurityFirePage() {
         )
       }
     >
-      {devices.length === 0 ? (
-        <SecurityDeviceEmptyState kind="fire" />
-      ) : (
-        <>
-          <View style={{ gap: 12 }}>
-            <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 }}>
-              <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
-                {t('security.pages.fire.devices')}
-              </Text>
-              <Text kind="caption" tone="secondary">
-                {t('security.pages.fire.deviceCount', {
-                  total: readNumber(overview.totalDevices) ?? devices.length,
-                  online: readNumber(overview.onlineCount) ?? 0,
-                })}
-              </Text>
-            </View>
-            <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
-              {devices.map((device, index) => (
-                <SecurityDeviceCard
-                  key={toText(device.deviceId) || index}
-                  device={device}
-                  name={firstText(device.deviceName, device.deviceTypeName) || DEVICE_EMPTY_TEXT}
-                  status={
-                    !isPresent
-                      ? unknownStatus
-                      : resolveDeviceState({
-                          communicationStatus: device.communicationStatus,
-                          faultStatus: device.faultStatus,
-                          alarmStatus: device.alarmStatus,
-                          ...texts,
-                        })
-                  }
-                  onPress={toText(device.deviceId) ? () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId })) : undefined}
-                />
-              ))}
-            </View>
-          </View>
-          <SecurityEventTimeline title={t('security.pages.fire.events')} list={alarms} />
-        </>
-      )}
+      <View style={{ gap: 12 }}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', gap: 8 }}>
+          <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24}>
+            {t('security.pages.fire.devices')}
+          </Text>
+          <Text kind="caption" tone="secondary">
+            {t('security.pages.fire.deviceCount', {
+              total: readNumber(overview.totalDevices) ?? devices.length,
+              online: readNumber(overview.onlineCount) ?? 0,
+            })}
+          </Text>
+        </View>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
+          {devices.map((device, index) => (
+            <SecurityDeviceCard
+              key={toText(device.deviceId) || index}
+              device={device}
+              name={firstText(device.deviceName, device.deviceTypeName) || DEVICE_EMPTY_TEXT}
+              status={
+                !safety.isPresent
+                  ? unknownStatus
+                  : resolveDeviceState({
+                      communicationStatus: device.communicationStatus,
+                      faultStatus: device.faultStatus,
+                      alarmStatus: device.alarmStatus,
+                      ...texts,
+                    })
+              }
+              onPress={toText(device.deviceId) ? () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId: siteId })) : undefined}
+            />
+          ))}
+        </View>
+      </View>
     </SecurityTopicPage>
   );
 }

@@ -35,7 +35,6 @@ import { CameraTile } from './CameraTile';
 import { useArmRun, type ArmAction } from './useArmRun';
 
 const GOOD = '#11D7A0';
-const NEAR_END = 120;
 
 const topics = {
   video: { label: 'security.system.video', route: '/page/security/video' },
@@ -51,17 +50,17 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
   const navigate = useNavigateOnce();
   const { width } = useWindowDimensions();
   const bottom = getMainTabListBottomInset(useSafeAreaInsets());
-  const homeId = String(site.containerId);
+  const siteId = String(site.containerId);
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   const [isSliding, setSliding] = useState(false);
   const [notConfigured, setNotConfigured] = useState<{ action: ArmAction; sceneId: string } | null>(null);
 
-  const query = useSecurityStatus(homeId);
-  const alarms = useSecurityAlarms(homeId);
-  const latestRun = useLatestRun(homeId, 'security');
-  const arm = useArmRun({ homeId, onNotConfigured: (action, sceneId) => setNotConfigured({ action, sceneId }) });
+  const query = useSecurityStatus(siteId);
+  const alarms = useSecurityAlarms(siteId);
+  const latestRun = useLatestRun(siteId, 'security');
+  const arm = useArmRun({ siteId, onNotConfigured: (action, sceneId) => setNotConfigured({ action, sceneId }) });
   const doubt = arm.isPending ? 'clock-outline' : 'alert-circle-outline';
-  const pull = usePull(() => Promise.all([latestRun.refresh(), refreshSecurity(homeId)]));
+  const pull = usePull(() => Promise.all([latestRun.refresh(), refreshSecurity(siteId)]));
 
   const status = query.data ?? null;
   const systems = buildSecuritySystemStatuses(status);
@@ -72,19 +71,10 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
     <PageBackground>
       <SiteHeader name={site.containerName}>
         <MessageButton />
-        <AddDeviceButton siteId={homeId} />
+        <AddDeviceButton siteId={siteId} />
       </SiteHeader>
-      <ScrollView
-        showsVerticalScrollIndicator={false}
-        scrollEnabled={!isSliding}
-        scrollEventThrottle={100}
-        onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-          if (contentOffset.y + layoutMeasurement.height >= contentSize.height - NEAR_END) alarms.loadMore();
-        }}
-        refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />}
-        contentContainerStyle={{ gap: 24, padding: 16, paddingBottom: bottom }}
-      >
-        <LoadState state={query.state} onRetry={() => void query.refresh()}>
+      {query.state === 'ready' ? (
+        <SecurityEventTimeline title={t('security.events.title')} list={alarms} pull={pull} scrollEnabled={!isSliding} contentStyle={{ paddingBottom: bottom }}>
           <View>
             <SecurityShield
               alarm={alarm}
@@ -129,16 +119,19 @@ export function SecurityHomePage({ site }: { site: SelectedSite }) {
               </TopicCard>
             ))}
           </View>
-          <CameraTile homeId={homeId} />
-          <SecurityEventTimeline title={t('security.events.title')} list={alarms} />
-        </LoadState>
-      </ScrollView>
+          <CameraTile siteId={siteId} />
+        </SecurityEventTimeline>
+      ) : (
+        <ScrollView refreshControl={<RefreshControl {...pull} tintColor={colors.quiet} />} contentContainerStyle={{ padding: 16, paddingBottom: bottom }}>
+          <LoadState of={query} />
+        </ScrollView>
+      )}
       <ConfirmModal
         dataTarget={notConfigured}
         setDataTarget={setNotConfigured}
         handleConfirm={({ sceneId }) => {
           setNotConfigured(null);
-          if (sceneId) navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId, homeId, sceneCategory: 'security' } });
+          if (sceneId) navigate({ pathname: '/page/scene/scene-form', params: { mode: 'edit', sceneId, homeId: siteId, sceneCategory: 'security' } });
           else navigate('/page/scene/scene-config?tab=security');
         }}
         title={t('security.arm.noSceneTitle')}

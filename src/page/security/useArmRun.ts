@@ -19,25 +19,25 @@ const getSceneId = (defense: SceneDefenseStatus | undefined, action: ArmAction) 
   firstText(action === 'arm' ? defense?.armedSceneId : defense?.disarmedSceneId);
 
 type Options = {
-  homeId: string;
+  siteId: string;
   /** The scene that would arm or disarm has no actions, or there is none. */
   onNotConfigured: (action: ArmAction, sceneId: string) => void;
 };
 
 /** Whether the site is armed, and what arms and disarms it: scenes that the service runs. */
-export function useArmRun({ homeId, onNotConfigured }: Options) {
+export function useArmRun({ siteId, onNotConfigured }: Options) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
-  const defense = useDefense(homeId);
+  const defense = useDefense(siteId);
   /** What a run has asked for. It stands until the service tells the state, in an answer later than `until`. */
   const [asked, setAsked] = useState<{ isArmed: boolean; until: number; isAwaited: boolean } | null>(null);
   const [isBusy, setBusy] = useState(false);
   const runs = useRef(0);
-  const latest = useRef({ homeId, isFocused });
+  const latest = useRef({ siteId, isFocused });
   useLayoutEffect(() => {
-    latest.current = { homeId, isFocused };
+    latest.current = { siteId, isFocused };
     return () => {
-      latest.current = { homeId: '', isFocused: false };
+      latest.current = { siteId: '', isFocused: false };
     };
   });
   /** Ends the questions after a run: whatever the service tells next counts. */
@@ -48,7 +48,7 @@ export function useArmRun({ homeId, onNotConfigured }: Options) {
   useEffect(() => {
     letGo();
     return letGo;
-  }, [letGo, homeId, isFocused]);
+  }, [letGo, siteId, isFocused]);
 
   const state = getDefenseState(defense.data);
   const [lastKnown, setLastKnown] = useState(false);
@@ -74,13 +74,13 @@ export function useArmRun({ homeId, onNotConfigured }: Options) {
     for (const after of READS_AFTER_MS) {
       await wait(after);
       if (run !== runs.current) return;
-      told = await readDefense(homeId).catch(() => undefined);
+      told = await readDefense(siteId).catch(() => undefined);
       if (run !== runs.current) return;
       const now = getDefenseState(told);
       if (now === 'executing') hasBegun = true;
       else if (now !== null && (hasBegun || (now === 'armed') === isArmed)) break;
     }
-    if (told) await storeDefense(homeId, told);
+    if (told) await storeDefense(siteId, told);
     if (run !== runs.current) return;
     takeAnyAnswer(told ? 0 : Date.now());
     // Who could not be asked is asked again soon.
@@ -91,13 +91,13 @@ export function useArmRun({ homeId, onNotConfigured }: Options) {
   async function run(action: ArmAction): Promise<boolean> {
     if (isBusy) return false;
     letGo();
-    const isCurrent = () => latest.current.homeId === homeId && latest.current.isFocused;
+    const isCurrent = () => latest.current.siteId === siteId && latest.current.isFocused;
     setBusy(true);
     try {
       // Without an answer so far nobody knows whether there is a scene.
-      const record = defense.data ?? (await readDefense(homeId));
+      const record = defense.data ?? (await readDefense(siteId));
       const sceneId = getSceneId(record, action);
-      const outcome = sceneId ? await runScene(homeId, sceneId) : 'notConfigured';
+      const outcome = sceneId ? await runScene(siteId, sceneId) : 'notConfigured';
       if (!isCurrent()) return false;
       if (outcome === 'notConfigured') {
         onNotConfigured(action, sceneId);
