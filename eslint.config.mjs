@@ -13,16 +13,11 @@ const askers = ['shell', 'page', 'components', 'hooks', 'models'];
 
 /** These still ask the service themselves. */
 const unmoved = [
-  'components/alarms',
   'components/emailCode',
   'components/provisioning',
   'hooks',
-  'models/energyDevices',
-  'models/statistics',
   'page/addDevice',
-  'page/alarms',
   'page/auth',
-  'page/energy',
   'page/home',
   'page/sites',
   'page/strategies',

@@ -1,8 +1,11 @@
 import { isRecord } from '@/lib/read';
-import { toText } from '@/lib/text';
+import { isMissing, toText } from '@/lib/text';
 import { requireSuccess } from '@/services/answers';
-import { getAlarmMsg, listAlarmMsg, type AlarmRecord } from '@/services/api/alarms';
+import { confirmAlarm as sendConfirmation, confirmAllAlarm, getAlarmMsg, listAlarmMsg, type AlarmRecord } from '@/services/api/alarms';
+import type { Id } from '@/services/api/calls';
+import { refreshUnread } from '@/stores/session';
 import { findRecords } from '@/stores/siteRecords';
+import { command } from './command';
 import { toPage } from './pages';
 import { useLiveQuery } from './useLiveQuery';
 import { editLists, usePagedQuery } from './usePagedQuery';
@@ -30,19 +33,38 @@ export const useAlarms = ({ siteId, deviceId, isActive }: Options) =>
     everyMs: REFRESH_MS,
   });
 
+const editAlarms = (change: Partial<AlarmRecord>, isMeant: (alarm: AlarmRecord) => boolean) =>
+  editLists<AlarmRecord>(['alarms'], (alarm) => (isMeant(alarm) ? { ...alarm, ...change } : alarm));
+
 /** What was read on one page is read in every list: of the site and of each device, current and past. */
-export const showAlarmsRead = (isRead: (alarm: AlarmRecord) => boolean = () => true) =>
-  editLists<AlarmRecord>(['alarms'], (alarm) => (isRead(alarm) ? { ...alarm, readStatus: 1 } : alarm));
+export const showAlarmsRead = (isRead: (alarm: AlarmRecord) => boolean = () => true) => editAlarms({ readStatus: 1 }, isRead);
 
 /** One alarm; null when the service knows none by this id. */
 export const useAlarm = (id: string) =>
   useLiveQuery<AlarmRecord | null>({
     key: ['alarm', id],
-    read: async () => {
+    async read() {
       const alarm = requireSuccess(await getAlarmMsg({ alarmId: id }));
-      return isRecord(alarm) ? (alarm as AlarmRecord) : null;
+      if (!isRecord(alarm)) return null;
+      const { alarmStatus } = alarm as AlarmRecord;
+      // It may have ended since the lists were read.
+      if (!isMissing(alarmStatus)) editAlarms({ alarmStatus }, (other) => alarmId(other) === id);
+      return alarm as AlarmRecord;
     },
     // It may end while one looks.
     everyMs: REFRESH_MS,
     enabled: id !== '',
   });
+
+const countAnew = () => void refreshUnread({ force: true });
+
+/** Tells the service that somebody has taken note of an alarm. */
+export const confirmAlarm = command({
+  send: (siteId: Id, id: string) => sendConfirmation({ alarmIds: [id], homeId: siteId }),
+  shows: countAnew,
+});
+
+/** The same for all alarms of a site. */
+export const confirmAllAlarms = command({
+  send: async (siteId: string) => void requireSuccess(await confirmAllAlarm({ homeId: siteId })),
+});

@@ -1,13 +1,13 @@
-import { firstText, isRecord, readOr } from '@/lib/read';
-import { toText } from '@/lib/text';
+import { firstText } from '@/lib/read';
 import type { DeviceDetailQuery } from '@/models/energyDevices/actionTree';
 import { buildSettingDetail, listSettingChanges, storeTexts, type SettingDetail } from '@/models/energyDevices/settingForm';
-import { getAnswerText } from '@/services/answers';
+import { requireSuccess } from '@/services/answers';
 import { setDeviceParams } from '@/services/api/energyDevice';
-import { queryClient } from '@/stores/queryClient';
+import { putAnswer } from './changes';
+import { command } from './command';
 import { LIVE_MS } from './energy';
 import { energyDeviceKey, readDeviceTree } from './energyDevices';
-import { useLiveQuery, useVisit } from './useLiveQuery';
+import { useLiveQuery, type Answer } from './useLiveQuery';
 
 export type DeviceSettingQuery = DeviceDetailQuery & { targetActionType?: string; settingKey?: string };
 
@@ -16,48 +16,21 @@ export async function readDeviceSettings({ targetActionType, settingKey, ...quer
   return actionType ? buildSettingDetail(await readDeviceTree(query, actionType, 0), actionType) : null;
 }
 
+const settingsOf = ({ deviceId, ...query }: DeviceSettingQuery): Answer<SettingDetail | null> => ({
+  key: [...energyDeviceKey(deviceId), 'settings', query],
+  read: () => readDeviceSettings({ deviceId, ...query }),
+  everyMs: LIVE_MS,
+});
+
 /** A form of settings as the device holds them now. */
-export function useDeviceSettings({ deviceId, ...query }: DeviceSettingQuery) {
-  const key = [...energyDeviceKey(deviceId), 'settings', query, useVisit()];
-  const settings = useLiveQuery({ key, read: () => readDeviceSettings({ deviceId, ...query }), everyMs: LIVE_MS });
-  /** What the device was set to counts until it is read again; what was asked before would take it back. */
-  const store = (texts: Readonly<Record<string, string>>) => {
-    void queryClient.cancelQueries({ queryKey: key });
-    queryClient.setQueriesData<SettingDetail | null>({ queryKey: key }, (detail) => detail && storeTexts(detail, texts));
-  };
-  return { ...settings, store };
-}
+export const useDeviceSettings = (query: DeviceSettingQuery) => useLiveQuery(settingsOf(query));
 
-export type DeviceSettingSaveRequest = {
-  /** The form as it was loaded. */
-  detail: SettingDetail;
-  /** What it holds now, by the keys of its fields. */
-  values: Readonly<Record<string, string | undefined>>;
-  deviceId?: string;
-  deviceSN?: string;
-};
-
-export type DeviceSettingSaveResult = { success: boolean; code: string; msg?: string };
-
-function toFailure(error: unknown): DeviceSettingSaveResult {
-  const { status, data, msg, message } = error as { status?: number; data?: unknown; msg?: unknown; message?: unknown };
-  const answer = isRecord(data) ? data : {};
-  const text = toText(answer.msg ?? answer.message ?? msg ?? message);
-  return { success: false, code: toText(status) || 'failed', ...(text && { msg: text }) };
-}
-
-/** Sends what the user changed, and nothing else. */
-export async function saveDeviceSetting(request: DeviceSettingSaveRequest): Promise<DeviceSettingSaveResult> {
-  const deviceId = toText(request.deviceId);
-  if (!deviceId) return { success: false, code: 'missing_device_id', msg: 'deviceId is required' };
-  const keyValueList = listSettingChanges(request.detail, request.values);
-  if (keyValueList.length === 0) return { success: true, code: 'noop' };
-  return readOr('saveDeviceSetting', toFailure, async () => {
-    const answer: unknown = await setDeviceParams({ deviceId, deviceSN: request.deviceSN || undefined, keyValueList });
-    // A gateway's web page is no answer.
-    if (!isRecord(answer)) return { success: false, code: 'failed' };
-    const code = toText(answer.code);
-    const success = answer.success !== false && (!code || code === '200');
-    return { success, code: code || (success ? 'ok' : 'failed'), ...(getAnswerText(answer) && { msg: getAnswerText(answer) }) };
-  });
-}
+/** Sets what differs from what the device holds, and nothing else. `texts` is all that the form holds, by the keys of its fields. */
+export const saveDeviceSettings = command({
+  async send({ deviceId = '' }: DeviceSettingQuery, serial: string | undefined, held: SettingDetail, texts: Record<string, string>) {
+    const keyValueList = listSettingChanges(held, texts);
+    if (keyValueList.length > 0) requireSuccess(await setDeviceParams({ deviceId, deviceSN: serial || undefined, keyValueList }));
+  },
+  shows: (_done, query, _serial, _held, texts) => putAnswer(settingsOf(query), (detail) => detail && storeTexts(detail, texts)),
+  changes: ({ deviceId }) => ['ledger', 'sections'].map((name) => [...energyDeviceKey(deviceId), name]),
+});

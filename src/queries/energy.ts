@@ -1,6 +1,6 @@
 import { readNumber } from '@/lib/read';
 import { normalizeData } from '@/lib/siteTime';
-import { toDeviceOverview, type DeviceCategory } from '@/models/energyDevices/deviceOverview';
+import { forgetReadings, toDeviceOverview, type DeviceCategory } from '@/models/energyDevices/deviceOverview';
 import { getEnergyOverviewPeriodType, transformGenerationStats, type EnergyOverviewPeriod } from '@/models/statistics/generation';
 import { transformHomeSocRows } from '@/models/statistics/homeSoc';
 import { requireRecord, requireRecords, requireSuccess } from '@/services/answers';
@@ -8,36 +8,51 @@ import { getEnergyAlarmCount, getEnergyLoadMonitor, getGenerationStats } from '@
 import { listHomeSoc } from '@/services/api/home';
 import { searchSiteDeviceMonitor } from '@/services/api/siteDeviceMonitor';
 import { useSiteStore } from '@/stores/site';
+import { askAnew, readAnew } from './changes';
 import { useLiveQuery } from './useLiveQuery';
 
 export const LIVE_MS = 60_000;
 export const STATISTICS_MS = 300_000;
 
-/** Whatever is known of a site's energy: a pull asks for all of it anew. */
+/** Live figures that can't be read anew stay for so long; then nobody may take them for present ones. */
+export const STATE_KEPT_MS = 300_000;
+
+/** Whatever is known of a site's energy. */
 export const energyKey = (siteId: string) => ['energy', siteId];
+
+/** For a pull: asks for all of it anew. */
+export const refreshEnergy = (siteId: string) => readAnew(energyKey(siteId));
+
+/** Asks anew what flows through a site. */
+export const refreshFlow = (siteId: string) => Promise.all(['runStatus', 'panel'].map((name) => askAnew([...energyKey(siteId), name])));
 
 export const readSiteDevices = async (siteId: string, category?: DeviceCategory | 'all', signal?: AbortSignal) =>
   toDeviceOverview(normalizeData(requireRecord(await searchSiteDeviceMonitor({ homeId: siteId, domain: 1 }, signal))), siteId, category);
 
-/** The energy devices of a site. */
-export const useSiteDevices = (siteId: string) =>
-  useLiveQuery({
+/** The energy devices of a site. They stay when they can't be read anew; what they measure doesn't. */
+export function useSiteDevices(siteId: string) {
+  const devices = useLiveQuery({
     key: [...energyKey(siteId), 'devices'],
     read: (signal) => readSiteDevices(siteId, 'all', signal),
     everyMs: LIVE_MS,
     enabled: siteId !== '',
   });
+  const { data, readAt } = devices;
+  return { ...devices, data: data && Date.now() - readAt > STATE_KEPT_MS ? forgetReadings(data) : data };
+}
 
 /** The number of a site's active alarms; null when the service can't tell. */
 export const useEnergyAlarmCount = (siteId: string, enabled: boolean) =>
   useLiveQuery({
+    holds: 'state',
+    everyMs: LIVE_MS,
+    keptMs: STATE_KEPT_MS,
     key: [...energyKey(siteId), 'alarmCount'],
     async read(signal) {
       const data = requireSuccess(await getEnergyAlarmCount(siteId, signal));
       const count = readNumber(data?.count);
       return data?.degraded !== true && count !== undefined && count >= 0 ? count : null;
     },
-    everyMs: LIVE_MS,
     enabled: enabled && siteId !== '',
   });
 

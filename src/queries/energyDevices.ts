@@ -1,4 +1,4 @@
-import type { QueryKey } from '@tanstack/react-query';
+import { useMemo } from 'react';
 import { isRecord, readRecords, type Loose } from '@/lib/read';
 import { normalizeData } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
@@ -8,13 +8,13 @@ import { buildInverterAnalysis, getAnalysisTypeNumber } from '@/models/energyDev
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import { getDeviceActionTree, getListBrief, getTypeEleStatistics, type DeviceBrief } from '@/services/api/energyDevice';
 import { fetchEleStatistics } from '@/services/api/statistics';
-import { queryClient } from '@/stores/queryClient';
+import { askAnew, putAnswers } from './changes';
 import { energyKey, LIVE_MS } from './energy';
-import { useLiveQuery, useVisit } from './useLiveQuery';
+import { useLiveQuery } from './useLiveQuery';
 
-/** What a device's page shows: it begins anew with each visit, follows that page alone, and stays while another one lies above. */
-const useDeviceQuery = <T>(key: QueryKey, read: (signal: AbortSignal) => Promise<T>, enabled?: boolean) =>
-  useLiveQuery({ key: [...key, useVisit()], read, everyMs: LIVE_MS, inBackground: true, enabled });
+/** What a device's page shows is also followed while the phone lies there. */
+const onPage = { everyMs: LIVE_MS, inBackground: true };
+const presentOnPage = { ...onPage, holds: 'state' } as const;
 
 /** All that is known of one device begins so. */
 export const energyDeviceKey = (deviceId: string | undefined) => ['energyDevice', deviceId];
@@ -42,8 +42,8 @@ export const readDeviceLedger = (query: DeviceDetailQuery) => readDeviceTree(que
 const pick = ({ homeId, parentId, deviceTypeId, factoryType }: DeviceDetailQuery) => ({ homeId, parentId, deviceTypeId, factoryType });
 
 /** What a device shows now. */
-export const useDeviceLedger = (query: DeviceDetailQuery, enabled?: boolean) =>
-  useDeviceQuery([...energyDeviceKey(query.deviceId), 'ledger', pick(query)], () => readDeviceLedger(query), enabled);
+export const useDeviceLedger = (query: DeviceDetailQuery, enabled = true) =>
+  useLiveQuery({ ...presentOnPage, key: [...energyDeviceKey(query.deviceId), 'ledger', pick(query)], read: () => readDeviceLedger(query), enabled });
 
 export async function readDeviceSections(query: DeviceDetailQuery): Promise<DeviceDetailSections> {
   const answers = await Promise.allSettled([readDeviceTree(query, 'device_run_data', 1), readDeviceTree(query, 'device_param_config', 0)]);
@@ -56,11 +56,16 @@ export async function readDeviceSections(query: DeviceDetailQuery): Promise<Devi
 
 /** How a device runs, and the forms of its settings. */
 export const useDeviceSections = (query: DeviceDetailQuery) =>
-  useDeviceQuery([...energyDeviceKey(query.deviceId), 'sections', pick(query)], () => readDeviceSections(query));
+  useLiveQuery({ ...presentOnPage, key: [...energyDeviceKey(query.deviceId), 'sections', pick(query)], read: () => readDeviceSections(query) });
 
 /** What the whole site has charged, discharged and generated today, this month, this year and in total, each with its unit. */
 export const useSiteTotals = (siteId: string) =>
-  useDeviceQuery(['siteTotals', siteId], async (signal) => normalizeData(requireSuccess(await fetchEleStatistics(siteId, signal))) ?? null, siteId !== '');
+  useLiveQuery({
+    ...presentOnPage,
+    key: ['siteTotals', siteId],
+    read: async (signal) => normalizeData(requireSuccess(await fetchEleStatistics(siteId, signal))) ?? null,
+    enabled: siteId !== '',
+  });
 
 export type AnalysisQuery = { siteId: string; deviceId?: string; typeKey: string };
 
@@ -70,13 +75,14 @@ export async function readInverterAnalysis({ siteId, deviceId = '', typeKey }: A
   return buildInverterAnalysis(data, typeKey);
 }
 
-/** What an inverter has done, of one type. Types that were looked at show their figures at once while the page stays. */
+/** What an inverter has done, of one type. */
 export const useInverterAnalysis = (query: AnalysisQuery) =>
-  useDeviceQuery(
-    [...energyDeviceKey(query.deviceId), 'analysis', query.siteId, query.typeKey],
-    () => readInverterAnalysis(query),
-    query.siteId !== '' && Boolean(query.deviceId),
-  );
+  useLiveQuery({
+    ...onPage,
+    key: [...energyDeviceKey(query.deviceId), 'analysis', query.siteId, query.typeKey],
+    read: () => readInverterAnalysis(query),
+    enabled: query.siteId !== '' && Boolean(query.deviceId),
+  });
 
 type BriefQuery = { siteId: string; deviceId?: string; deviceTypeId?: string };
 
@@ -101,17 +107,21 @@ type BriefOptions = {
   enabled: boolean;
 };
 
-/** What a device is. */
-export function useDeviceBrief({ homeId, deviceId, deviceTypeId, loadBrief, enabled }: BriefOptions) {
-  const key = [...energyDeviceKey(deviceId), 'brief', { homeId, deviceTypeId }];
-  const read = async () => (loadBrief ? ((await loadBrief()) ?? null) : readDeviceBrief({ siteId: homeId, deviceId, deviceTypeId }));
-  const query = useDeviceQuery<DeviceBrief | null>(key, read, enabled);
-  /** Shows a new name at once; the next refresh brings the service's copy. Whatever else names the device asks again. */
+/** What a device is. Whether it is online is unknown once that can't be read anew. */
+export function useDeviceBrief({ homeId: siteId, deviceId, deviceTypeId, loadBrief, enabled }: BriefOptions) {
+  const key = [...energyDeviceKey(deviceId), 'brief', { siteId, deviceTypeId }];
+  const brief = useLiveQuery<DeviceBrief | null>({
+    ...onPage,
+    key,
+    read: async () => (loadBrief ? ((await loadBrief()) ?? null) : readDeviceBrief({ siteId, deviceId, deviceTypeId })),
+    enabled,
+  });
+  const { data, error } = brief;
+  /** Shows a new name at once. Whatever else names the device asks again. */
   const rename = (deviceName: string) => {
-    // An answer that was asked for earlier doesn't bring the old name back.
-    void queryClient.cancelQueries({ queryKey: key });
-    queryClient.setQueriesData<DeviceBrief | null>({ queryKey: key }, (brief) => brief && { ...brief, deviceName });
-    void queryClient.invalidateQueries({ queryKey: energyKey(homeId) });
+    putAnswers<DeviceBrief | null>(key, (former) => former && { ...former, deviceName });
+    void askAnew(energyKey(siteId));
   };
-  return { ...query, rename };
+  const shown = useMemo(() => (data && error ? { ...data, communicationStatusName: undefined } : data), [data, error]);
+  return { ...brief, data: shown, rename };
 }

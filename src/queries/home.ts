@@ -1,10 +1,8 @@
 import { requireRecord } from '@/services/answers';
 import { getHomeElectricityOverview, getHomeStatistics } from '@/services/api/home';
-import { energyKey, LIVE_MS, STATISTICS_MS } from './energy';
+import { energyKey, LIVE_MS, STATE_KEPT_MS, STATISTICS_MS } from './energy';
 import { peekStatus, readStatus } from './homeRunStatus';
 import { useLiveQuery } from './useLiveQuery';
-
-const KEPT_MS = 300_000;
 
 export const runStatusKey = (siteId: string) => [...energyKey(siteId), 'runStatus'];
 
@@ -16,7 +14,7 @@ export const useRunStatus = (siteId: string, { everyMs = LIVE_MS, enabled = true
     initial: () => peekStatus(siteId),
     holds: 'state',
     everyMs,
-    keptMs: KEPT_MS,
+    keptMs: STATE_KEPT_MS,
     enabled: enabled && siteId !== '',
   });
 

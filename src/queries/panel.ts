@@ -40,13 +40,11 @@ import {
 import type { ApiEnvelope } from '@/services/request';
 import { askAnew, peekAnswer, readAnew } from './changes';
 import { command } from './command';
-import { energyKey, LIVE_MS } from './energy';
+import { energyKey, LIVE_MS, STATE_KEPT_MS } from './energy';
 import type { Page } from './pages';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
-/** What flows and what is closed stays for so long while the panel can't be read. */
-const STATE_KEPT_MS = 300_000;
 /** When the panel is asked, after a command, whether it has followed. */
 const READ_BACKS_MS = [1000, 2000, 3000];
 

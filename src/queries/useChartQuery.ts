@@ -54,6 +54,7 @@ export function useChartQuery<T>({ key, read, enabled = true, keepWhile }: Optio
     isLoading: isWaiting && last === undefined,
     hasFailed,
     state,
+    error: query.error,
     refresh: query.refresh,
   };
 }

@@ -6,12 +6,11 @@ import { useAction } from '@/hooks/useAction';
 import { firstText } from '@/lib/read';
 import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { isUnreadAlarm } from '@/models/alarms/alarms';
-import { alarmId, showAlarmsRead, useAlarms } from '@/queries/alarms';
-import { requireSuccess } from '@/services/answers';
-import { confirmAllAlarm, type AlarmRecord } from '@/services/api/alarms';
-import { markAllMessagesReadByCategory, readAppPushMsg } from '@/services/api/messages';
+import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
+import { alarmId, confirmAllAlarms, useAlarms } from '@/queries/alarms';
+import { markAllRead, markRead } from '@/queries/messages';
+import type { AlarmRecord } from '@/services/api/alarms';
 import { showConfirm } from '@/stores/events';
-import { refreshUnread } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
@@ -21,7 +20,11 @@ import { PagedSections } from '../ui/PagedSections';
 import { Screen } from '../ui/Screen';
 import { AlarmRow } from './AlarmRow';
 
-const ALARMS = 1;
+async function readAllAlarms(siteId: string) {
+  await confirmAllAlarms(siteId);
+  await markAllRead(MESSAGE_TYPE.alarm, 'all');
+}
+
 const TOAST_MS = 2000;
 
 type Props = {
@@ -41,41 +44,19 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
   const [tab, setTab] = useState('current');
   const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current' });
 
-  async function read(alarm: AlarmRecord) {
-    const id = alarmId(alarm);
-    if (!id || !isUnreadAlarm(alarm) || !memberId) return;
-    try {
-      requireSuccess(await readAppPushMsg({ memberId, msgServiceBusinessId: id }));
-      showAlarmsRead((other) => alarmId(other) === id);
-      await refreshUnread({ force: true });
-    } catch (error) {
-      console.warn('readAppPushMsg error', error);
-    }
-  }
-
   function open(alarm: AlarmRecord) {
-    void read(alarm);
+    const id = alarmId(alarm);
+    if (id && isUnreadAlarm(alarm) && memberId) markRead(id).catch((error: unknown) => console.warn('readAppPushMsg error', error));
     navigate(getAlarmRoute(alarm.alarmId));
   }
 
-  const readAll = useAction(
-    async () => {
-      requireSuccess(await confirmAllAlarm({ homeId: siteId }));
-      requireSuccess(await markAllMessagesReadByCategory({ memberId: memberId ?? '', msgType: ALARMS }));
-    },
-    {
-      of: siteId,
-      onDone: () => {
-        showAlarmsRead();
-        void alarms.refresh();
-        void refreshUnread({ force: true });
-        showToast(t('messages.allReadSuccess'), { duration: TOAST_MS, type: 'success' });
-      },
-      failureText: 'common.operationFailed',
-    },
-  );
+  const readAll = useAction(readAllAlarms, {
+    of: siteId,
+    onDone: () => showToast(t('messages.allReadSuccess'), { duration: TOAST_MS, type: 'success' }),
+    failureText: 'common.operationFailed',
+  });
   const askToReadAll = () =>
-    showConfirm(t('common.tips'), t('messages.confirmMarkAllRead'), () => void readAll.run(), undefined, t('common.confirm'), t('common.cancel'));
+    showConfirm(t('common.tips'), t('messages.confirmMarkAllRead'), () => void readAll.run(siteId), undefined, t('common.confirm'), t('common.cancel'));
 
   const content = (
     <View style={{ flex: 1, paddingTop: embedded ? 13 : 18 }}>

@@ -1,5 +1,5 @@
 import { firstText, isRecord, readRecords, toFiniteNumber, type Loose } from '@/lib/read';
-import { toDeviceDisplayText } from '@/lib/displayText';
+import { DEVICE_EMPTY_TEXT, toDeviceDisplayText } from '@/lib/displayText';
 import { isMissing, toText } from '@/lib/text';
 
 export type DeviceCategory = 'pcs' | 'battery' | 'communicationRod' | 'meter' | 'pv' | 'chargingPile' | 'smartPanel';
@@ -29,8 +29,8 @@ export type DeviceOverviewItem = {
   deviceName: string;
   sn: string;
   imageType: DeviceCategory;
-  /** 1 online, 0 offline. */
-  onlineStatus: number;
+  /** 1 online, 0 offline; absent when nobody knows. */
+  onlineStatus?: number;
   onlineStatusName: string;
   alarmStatus: unknown;
   /** Above 0 discharging, below 0 charging; absent when neither. */
@@ -136,4 +136,15 @@ export function toDeviceOverview(data: unknown, homeId: string, category: Device
     allList,
     deviceTypeIds: groups.map(({ deviceTypeId }) => toText(deviceTypeId)).filter(Boolean),
   };
+}
+
+/** The devices without what they did when they were read. */
+export function forgetReadings(overview: DeviceOverviewResult): DeviceOverviewResult {
+  const forget = ({ onlineStatus: _online, workStatus: _work, ...device }: DeviceOverviewItem): DeviceOverviewItem => ({
+    ...device,
+    onlineStatusName: DEVICE_EMPTY_TEXT,
+    alarmStatus: null,
+    metrics: device.metrics.map((metric) => ({ ...metric, value: DEVICE_EMPTY_TEXT })),
+  });
+  return { ...overview, list: overview.list.map(forget), allList: overview.allList.map(forget) };
 }

@@ -10,11 +10,9 @@ import { Text } from '@/components/ui/Text';
 import type { RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { formatAlarmDuration, getAlarmLevel, getAlarmStateText, readAlarmText } from '@/models/alarms/alarms';
-import { alarmId, showAlarmsRead, useAlarm } from '@/queries/alarms';
-import { requireSuccess, ServiceRefusal } from '@/services/answers';
-import { confirmAlarm, type AlarmRecord } from '@/services/api/alarms';
-import { readAppPushMsg } from '@/services/api/messages';
-import { refreshUnread } from '@/stores/session';
+import { confirmAlarm, useAlarm } from '@/queries/alarms';
+import { markRead } from '@/queries/messages';
+import type { AlarmRecord } from '@/services/api/alarms';
 import { useUser } from '@/stores/useUser';
 
 /** One alarm. Whoever looks at it has read it and taken note of it. */
@@ -22,37 +20,30 @@ export function AlarmDetailPage() {
   const { t } = useTranslation();
   const { id }: RouteParams = useLocalSearchParams();
   const alarm = useAlarm(typeof id === 'string' ? id.trim() : '');
-  const isMissing = typeof id !== 'string' || id.trim() === '' || alarm.data === null;
   useTakeNote(alarm.data ?? null);
-  const refusal = alarm.error instanceof ServiceRefusal ? alarm.error.message || t('alarms.notFound') : undefined;
   return (
     <Screen title={t('alarms.detail')}>
-      <LoadState state={isMissing ? 'empty' : alarm.state} emptyText={t('alarms.notFound')} failure={refusal} onRetry={() => void alarm.refresh()}>
+      <LoadState of={alarm} isEmpty={alarm.data === null} emptyText={t('alarms.notFound')} failureText={t('alarms.notFound')}>
         {alarm.data && <AlarmCard alarm={alarm.data} />}
       </LoadState>
     </Screen>
   );
 }
 
-const warn = (error: unknown) => console.warn('confirmAlarm error', error);
-
 function useTakeNote(alarm: AlarmRecord | null) {
   const { user } = useUser();
   const memberId = user.userId;
   const id = toText(alarm?.alarmId);
-  const homeId = alarm?.homeId ?? '';
+  const siteId = alarm?.homeId ?? '';
   useFocusEffect(
     useCallback(() => {
       if (!id || !memberId) return;
-      const takeNote = async () => {
-        const answer = await readAppPushMsg({ msgServiceBusinessId: id, memberId });
-        await confirmAlarm({ alarmIds: [id], homeId }).catch(warn);
-        void refreshUnread({ force: true });
-        requireSuccess(answer);
-        showAlarmsRead((alarm) => alarmId(alarm) === id);
-      };
-      takeNote().catch(warn);
-    }, [id, homeId, memberId]),
+      const warn = (error: unknown) => console.warn('confirmAlarm error', error);
+      void markRead(id)
+        .catch(warn)
+        .then(() => confirmAlarm(siteId, id))
+        .catch(warn);
+    }, [id, siteId, memberId]),
   );
 }
 

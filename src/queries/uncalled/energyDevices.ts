@@ -1,5 +1,5 @@
 // What energy devices show, for pages that take a failure for a device without data. No screen is one of them.
-import { readOr } from '@/lib/read';
+import { isRecord, readOr } from '@/lib/read';
 import { toText } from '@/lib/text';
 import type { DeviceDetailQuery } from '@/models/energyDevices/actionTree';
 import { buildDeviceOverview, type DeviceDetail } from '@/models/energyDevices/deviceDetail';
@@ -7,6 +7,9 @@ import { toDeviceOverview, type DeviceCategory, type DeviceOverviewResult } from
 import type { DeviceDetailSections } from '@/models/energyDevices/deviceSections';
 import type { InverterAnalysis } from '@/models/energyDevices/inverterAnalysis';
 import { buildMeterOverview, type MeterDeviceDetailOverview } from '@/models/energyDevices/meterBranches';
+import { listSettingChanges, type SettingDetail } from '@/models/energyDevices/settingForm';
+import { getAnswerText } from '@/services/answers';
+import { setDeviceParams } from '@/services/api/energyDevice';
 import { readDeviceSettings, type DeviceSettingQuery } from '../deviceSettings';
 import { readSiteDevices } from '../energy';
 import { readDeviceLedger, readDeviceSections, readInverterAnalysis } from '../energyDevices';
@@ -40,4 +43,38 @@ type AnalysisQuery = { homeId?: unknown; deviceId?: unknown; typeKey: string };
 export async function getInverterAnalysis({ homeId, deviceId, typeKey }: AnalysisQuery): Promise<InverterAnalysis | null> {
   const query = { siteId: toText(homeId), deviceId: toText(deviceId), typeKey };
   return query.siteId && query.deviceId ? readOr('getInverterAnalysis', null, () => readInverterAnalysis(query)) : null;
+}
+
+export type DeviceSettingSaveRequest = {
+  /** The form as it was loaded. */
+  detail: SettingDetail;
+  /** What it holds now, by the keys of its fields. */
+  values: Readonly<Record<string, string | undefined>>;
+  deviceId?: string;
+  deviceSN?: string;
+};
+
+export type DeviceSettingSaveResult = { success: boolean; code: string; msg?: string };
+
+function toFailure(error: unknown): DeviceSettingSaveResult {
+  const { status, data, msg, message } = error as { status?: number; data?: unknown; msg?: unknown; message?: unknown };
+  const answer = isRecord(data) ? data : {};
+  const text = toText(answer.msg ?? answer.message ?? msg ?? message);
+  return { success: false, code: toText(status) || 'failed', ...(text && { msg: text }) };
+}
+
+/** Sends what the user changed, and nothing else. */
+export async function saveDeviceSetting(request: DeviceSettingSaveRequest): Promise<DeviceSettingSaveResult> {
+  const deviceId = toText(request.deviceId);
+  if (!deviceId) return { success: false, code: 'missing_device_id', msg: 'deviceId is required' };
+  const keyValueList = listSettingChanges(request.detail, request.values);
+  if (keyValueList.length === 0) return { success: true, code: 'noop' };
+  return readOr('saveDeviceSetting', toFailure, async () => {
+    const answer: unknown = await setDeviceParams({ deviceId, deviceSN: request.deviceSN || undefined, keyValueList });
+    // A gateway's web page is no answer.
+    if (!isRecord(answer)) return { success: false, code: 'failed' };
+    const code = toText(answer.code);
+    const success = answer.success !== false && (!code || code === '200');
+    return { success, code: code || (success ? 'ok' : 'failed'), ...(getAnswerText(answer) && { msg: getAnswerText(answer) }) };
+  });
 }

@@ -6,7 +6,7 @@ import { CloseButton } from '@/components/ui/CloseButton';
 import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
-import type { Chart } from '@/queries/useChartQuery';
+import type { Asked } from '@/queries/asked';
 
 const MARGIN = 10;
 /** A legend on one line; longer ones are measured. */
@@ -17,7 +17,7 @@ type Props = {
   /** Stand above the chart. */
   controls?: ReactNode;
   /** What the chart shows. While it could not be read, the way to ask again stands in its place. */
-  of?: Pick<Chart<unknown>, 'state' | 'refresh'>;
+  of?: Asked;
   /** Draws the chart at a height. */
   children?: (height: number) => ReactNode;
 };
@@ -48,9 +48,7 @@ export function ViewerFrame({ title, controls, of, children }: Props) {
       {controls}
       <View style={{ flex: 1 }} onLayout={({ nativeEvent }) => setRoom(Math.floor(nativeEvent.layout.height))}>
         {of?.state === 'failed' ? (
-          <LoadState state="failed" onRetry={() => void of.refresh()}>
-            {null}
-          </LoadState>
+          <LoadState of={of} />
         ) : (
           room > 0 && (
             <View onLayout={({ nativeEvent }) => setLegendHeight(Math.max(0, Math.ceil(nativeEvent.layout.height) - height))}>{children?.(height)}</View>

@@ -16,13 +16,12 @@ type Props = {
 /** What the site generated and bought over a period. */
 export default function EnergyStatisticsCard({ homeId, period, onPeriodChange }: Props) {
   const { t } = useTranslation();
-  const { data: stats = emptyGenerationStats, state, refresh } = useGeneration(homeId, period);
+  const generation = useGeneration(homeId, period);
+  const { data: stats = emptyGenerationStats, state } = generation;
   return (
     <OverviewCard title={t('device-v2.energyOverview.energyStatistics')} headerRight={<FullScreenButton card="energyOverviewStats" homeId={homeId} />}>
       <EnergyStatisticsControls period={period} onPeriodChange={onPeriodChange} stats={stats} />
-      <LoadState state={state === 'failed' ? state : 'ready'} onRetry={() => void refresh()}>
-        <GenerationChart stats={stats} height={220} isLoading={state === 'loading'} />
-      </LoadState>
+      {state === 'failed' ? <LoadState of={generation} /> : <GenerationChart stats={stats} height={220} isLoading={state === 'loading'} />}
     </OverviewCard>
   );
 }

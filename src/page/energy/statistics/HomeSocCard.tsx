@@ -8,12 +8,10 @@ import { HomeSocChart } from './HomeSocChart';
 /** The battery's charge over the last 24 hours. */
 export default function HomeSocCard({ homeId }: { homeId: string }) {
   const { t } = useTranslation();
-  const { data, state, refresh } = useHomeSoc(homeId);
+  const soc = useHomeSoc(homeId);
   return (
     <OverviewCard title={t('device-v2.energyOverview.batterySoc')} headerRight={<FullScreenButton card="homeSoc" homeId={homeId} />}>
-      <LoadState state={state === 'failed' ? state : 'ready'} onRetry={() => void refresh()}>
-        <HomeSocChart data={data} height={230} isLoading={state === 'loading'} />
-      </LoadState>
+      {soc.state === 'failed' ? <LoadState of={soc} /> : <HomeSocChart data={soc.data} height={230} isLoading={soc.state === 'loading'} />}
     </OverviewCard>
   );
 }

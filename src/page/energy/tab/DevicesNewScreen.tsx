@@ -19,9 +19,8 @@ import type { SelectedSite } from '@/stores/site';
 import { AssetsView } from './AssetsView';
 import { getCategoryLabel, type CategoryKey } from './deviceCards';
 import { EnergyOverview } from './EnergyOverview';
-import { energyKey, useSiteDevices } from '@/queries/energy';
+import { refreshEnergy, useSiteDevices } from '@/queries/energy';
 import { usePull } from '@/queries/useLiveQuery';
-import { queryClient } from '@/stores/queryClient';
 
 const views = ['overview', 'assets'] as const;
 
@@ -38,9 +37,10 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
   const [isDouble, setDouble] = useState(true);
 
   const canLoad = isFocused && isSignedIn;
-  const { data: overview, state, refresh } = useSiteDevices(siteId);
-  const isLoading = state === 'loading';
-  const pull = usePull(() => queryClient.invalidateQueries({ queryKey: energyKey(siteId) }));
+  const asked = useSiteDevices(siteId);
+  const overview = asked.data;
+  const isLoading = asked.state === 'loading';
+  const pull = usePull(() => refreshEnergy(siteId));
   useEffect(() => {
     if (canLoad) void refreshUnread();
   }, [canLoad, siteId]);
@@ -54,7 +54,7 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
   /** Another type is a look at the present state, too. */
   function chooseCategory(next: CategoryKey) {
     setCategory(next);
-    void refresh();
+    void asked.refresh();
   }
 
   function showView(key: string) {
@@ -102,9 +102,7 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
                 />
               )
             ) : isLoading ? null : (
-              <LoadState state={pull.refreshing ? 'loading' : 'failed'} onRetry={pull.onRefresh}>
-                {null}
-              </LoadState>
+              <LoadState of={asked} />
             )}
           </View>
         </ScrollView>

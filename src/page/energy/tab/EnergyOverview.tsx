@@ -60,7 +60,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
           hasChargingPile={chargers.length > 0}
           hasDistributionBox={has('smartPanel')}
           hasGenerator={deviceTypeIds.some(isGenerator)}
-          chargingPileOnline={flowCharger && flowCharger.onlineStatus !== 0}
+          chargingPileOnline={flowCharger?.onlineStatus === undefined ? undefined : flowCharger.onlineStatus !== 0}
           queriedAlarmCount={alarmCount}
         />
       )}

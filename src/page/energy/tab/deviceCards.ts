@@ -23,9 +23,9 @@ export function groupByCategoryName(devices: DeviceOverviewItem[]): { name: stri
   return [...groups].map(([name, ofName]) => ({ name, devices: ofName }));
 }
 
-export const getStatusColor = (onlineStatus: number) => (onlineStatus === 1 ? '#52c41a' : '#8c8c8c');
+export const getStatusColor = (onlineStatus: number | undefined) => (onlineStatus === 1 ? '#52c41a' : '#8c8c8c');
 
-export function getOnlineStatusText(onlineStatus: number, say: Say): string {
+export function getOnlineStatusText(onlineStatus: number | undefined, say: Say): string {
   if (onlineStatus === 1) return say('load.online');
   return onlineStatus === 0 ? say('load.offline') : '--';
 }

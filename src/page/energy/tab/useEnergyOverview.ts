@@ -1,9 +1,8 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useIsAppActive } from '@/hooks/useIsAppActive';
-import { energyKey, useEnergyAlarmCount } from '@/queries/energy';
+import { refreshFlow, useEnergyAlarmCount } from '@/queries/energy';
 import { useRunStatus } from '@/queries/home';
-import { queryClient } from '@/stores/queryClient';
 
 /** A loading look that lasts longer tells nothing. */
 const LOADING_LIMIT_MS = 10_000;
@@ -11,20 +10,16 @@ const LOADING_LIMIT_MS = 10_000;
 const KICKS_MS = [5000, 10_000];
 
 /** Asks at once and twice more while the site's figures catch up with a charger. */
-function useStatusKick(homeId: string, isFocused: boolean, refresh: () => Promise<unknown>): () => void {
+function useStatusKick(siteId: string, isFocused: boolean): () => void {
   const timers = useRef<ReturnType<typeof setTimeout>[]>([]);
-  const latest = useRef(refresh);
-  useEffect(() => {
-    latest.current = refresh;
-  });
   const clear = useCallback(() => timers.current.forEach(clearTimeout), []);
-  useEffect(() => clear, [clear, homeId, isFocused]);
+  useEffect(() => clear, [clear, siteId, isFocused]);
   return useCallback(() => {
-    const ask = () => void latest.current();
+    const ask = () => void refreshFlow(siteId);
     clear();
     ask();
     timers.current = KICKS_MS.map((delay) => setTimeout(ask, delay));
-  }, [clear]);
+  }, [clear, siteId]);
 }
 
 /** The live figures of a site that has energy devices. */
@@ -33,9 +28,7 @@ export function useEnergyOverview(homeId: string, hasEnergyDevices: boolean) {
   const isAppActive = useIsAppActive();
   const status = useRunStatus(homeId, { enabled: hasEnergyDevices });
   const alarms = useEnergyAlarmCount(homeId, hasEnergyDevices);
-  const kick = useStatusKick(homeId, isFocused, () =>
-    Promise.all([status.refresh(), queryClient.invalidateQueries({ queryKey: [...energyKey(homeId), 'panel'] })]),
-  );
+  const kick = useStatusKick(homeId, isFocused);
 
   const isWaiting = status.state === 'loading';
   const [overdueSite, setOverdueSite] = useState('');

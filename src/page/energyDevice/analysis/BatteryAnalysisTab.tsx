@@ -53,7 +53,7 @@ export default function BatteryAnalysisTab() {
     <DeviceScroll pull={pull}>
       {totals.error && <LoadFailedNotice onRetry={() => void totals.refresh()} />}
       {groups.map((cfg) => (
-        <MetricGroup key={cfg.key} cfg={cfg} data={totals.error ? null : (totals.data ?? null)} />
+        <MetricGroup key={cfg.key} cfg={cfg} data={totals.data ?? null} />
       ))}
       <ChartCard title={t('stats.chargeHeatmap')} viewer={{ card: 'heat' }} onRetry={week.hasFailed ? () => void week.refresh() : undefined}>
         <Heatmap {...(week.data ?? toChargingHeatmap([], lastDay, hoursPerColumn, timeZone))} forceLoading={week.isLoading} />

@@ -46,8 +46,7 @@ export default function DeviceDataTab({
   const refresh = () => Promise.all([ledger.refresh(), sections.refresh()]);
   const pull = usePull(refresh);
 
-  // What a device did a while ago must not pass for what it does now.
-  const root = ledger.error ? null : ledger.data;
+  const root = ledger.data;
   const isMeter = deviceType === 'meter';
   const detail = root ? (isMeter ? buildMeterOverview(root, query, meterBranchKey).detail : buildDeviceOverview(root, query)) : null;
 
@@ -86,7 +85,7 @@ export default function DeviceDataTab({
         }}
       />
       <Metrics detail={detail} Headline={headlines[deviceType]} />
-      <SectionsPanel sections={(!sections.error && sections.data) || nothing} isLoading={sections.state === 'loading'} onOpenSettings={openSettings} />
+      <SectionsPanel sections={sections.data ?? nothing} isLoading={sections.state === 'loading'} onOpenSettings={openSettings} />
       {sections.error && <LoadFailedNotice onRetry={() => void sections.refresh()} />}
     </DeviceScroll>
   );

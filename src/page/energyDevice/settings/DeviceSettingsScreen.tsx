@@ -13,12 +13,12 @@ type Params = 'settingKey' | 'targetActionType' | 'title' | 'deviceId' | 'homeId
 export function DeviceSettingsScreen() {
   const { t } = useTranslation();
   const { title, sn, ...query } = useTextParams<Params>();
-  const { data: detail, state, refresh, store } = useDeviceSettings(query);
+  const { data: detail, state, refresh } = useDeviceSettings(query);
   return (
     <PageBackground>
       <AppHeader title={title || t('device-v2.settings.parameterSettings')} />
       {detail ? (
-        <SettingsForm key={JSON.stringify(query)} loaded={detail} onStored={store} deviceId={query.deviceId} homeId={query.homeId} sn={sn} />
+        <SettingsForm key={JSON.stringify(query)} detail={detail} query={query} sn={sn} />
       ) : state === 'loading' ? (
         <DeviceLoading />
       ) : (

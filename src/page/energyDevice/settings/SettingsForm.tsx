@@ -12,8 +12,9 @@ import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
 import { useLeaveGuard } from '@/hooks/useLeaveGuard';
-import { getSettingLeaves, getStoredTexts, storeTexts, type SettingDetail } from '@/models/energyDevices/settingForm';
-import { saveDeviceSetting } from '@/queries/deviceSettings';
+import { getSettingLeaves, getStoredTexts, type SettingDetail } from '@/models/energyDevices/settingForm';
+import { saveDeviceSettings, type DeviceSettingQuery } from '@/queries/deviceSettings';
+import { getFailureText } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 import { ChoiceField } from './ChoiceField';
 import { describeProblem, getFieldValidationMessage, getSaveResultMessage, getValueWidth, isSystemSwitch } from './fieldRules';
@@ -22,43 +23,41 @@ import { SystemSwitchField } from './SystemSwitchField';
 
 const TOAST_MS = 2400;
 
-type Props = { loaded: SettingDetail; onStored: (texts: Record<string, string>) => void; deviceId?: string; homeId?: string; sn?: string };
+type Props = {
+  /** What the device holds, as far as the app knows. */
+  detail: SettingDetail;
+  query: DeviceSettingQuery;
+  sn?: string;
+};
 
 /** The settings of a device to change; only what was changed is sent. */
-export function SettingsForm({ loaded, onStored, deviceId, homeId, sn }: Props) {
+export function SettingsForm({ detail, query, sn }: Props) {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
-  /** What the device holds, as far as this page knows: what it has sent counts. */
-  const [detail, setDetail] = useState(loaded);
-  const [followed, setFollowed] = useState(loaded);
   const isOnline = Number(detail.communicationStatus) === 1;
   const stored = getStoredTexts(detail);
   const { values, isChanged, change, reset } = useForm({ stored });
-  // Another phone can set the device, too. What is typed here stays.
-  if (loaded !== followed && !isChanged) {
-    setFollowed(loaded);
-    setDetail(loaded);
-    reset();
+  // What was typed and is stored by now gives way to what another phone sets later.
+  const [followed, setFollowed] = useState(detail);
+  if (detail !== followed) {
+    setFollowed(detail);
+    if (!isChanged) reset();
   }
   const [isChecked, setChecked] = useState(false);
-  const gate = useContainerControlPasswordGate(homeId);
+  const gate = useContainerControlPasswordGate(query.homeId);
   useLeaveGuard(isChanged);
 
   const leaves = getSettingLeaves(detail);
   const valueWidth = getValueWidth(leaves, values);
 
-  const save = useAction((texts: Record<string, string>) => saveDeviceSetting({ detail, values: texts, deviceId, deviceSN: sn }), {
-    of: deviceId,
-    idOf: (texts) => JSON.stringify(texts),
-    onDone: (result, texts) => {
-      if (result.success) {
-        setDetail((current) => storeTexts(current, texts));
-        // Read before the device had them.
-        setFollowed(loaded);
-        onStored(texts);
-      }
-      showToast(getSaveResultMessage(result), { type: result.success ? 'success' : 'alarm', duration: TOAST_MS });
-    },
+  const tell = (result: { success: boolean; msg?: string }) =>
+    showToast(getSaveResultMessage(result), { type: result.success ? 'success' : 'alarm', duration: TOAST_MS });
+  const save = useAction(saveDeviceSettings, {
+    of: query.deviceId,
+    idOf: (_query, _serial, _held, texts) => JSON.stringify(texts),
+    onDone: () => tell({ success: true }),
+    onFailure: (_text, error) => tell({ success: false, msg: getFailureText(error, '') ?? '' }),
+    failureText: 'device-v2.command.failed',
   });
 
   function execute() {
@@ -67,7 +66,7 @@ export function SettingsForm({ loaded, onStored, deviceId, homeId, sn }: Props) 
     setChecked(true);
     const problem = leaves.map((leaf) => getFieldValidationMessage(leaf, values[leaf.key]!)).find(Boolean);
     if (problem) return showToast(problem, { type: 'warning', duration: TOAST_MS });
-    const send = () => save.run(values);
+    const send = () => save.run(query, sn, detail, values);
     const isGuarded = leaves.some((leaf) => isSystemSwitch(leaf) && values[leaf.key] !== stored[leaf.key]);
     return void (isGuarded ? gate.requireControlPassword(send) : send());
   }

@@ -43,7 +43,7 @@ it.each([
 });
 
 it('tells how a command went, with the words of the service where it has any', () => {
-  expect(getSaveResultMessage({ success: true, code: '200', msg: 'ok' })).toBe('Command sent successfully');
-  expect(getSaveResultMessage({ success: false, code: '500', msg: ' ' })).toBe('Command dispatch failed');
-  expect(getSaveResultMessage({ success: false, code: '500', msg: 'busy' })).toBe('Command dispatch failed：busy');
+  expect(getSaveResultMessage({ success: true, msg: 'ok' })).toBe('Command sent successfully');
+  expect(getSaveResultMessage({ success: false, msg: ' ' })).toBe('Command dispatch failed');
+  expect(getSaveResultMessage({ success: false, msg: 'busy' })).toBe('Command dispatch failed：busy');
 });

@@ -2,7 +2,6 @@ import i18n from '@/i18n';
 import { readNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
 import type { SettingLeaf } from '@/models/energyDevices/settingForm';
-import type { DeviceSettingSaveResult } from '@/queries/deviceSettings';
 
 const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
 const wholeTypes = ['long', 'int', 'integer', 'short'];
@@ -37,7 +36,7 @@ export function getFieldValidationMessage(field: SettingLeaf, text: string): str
   return problem ? field.label + say(problem.key) + toText(problem.bound) : '';
 }
 
-export function getSaveResultMessage({ success, msg }: DeviceSettingSaveResult): string {
+export function getSaveResultMessage({ success, msg }: { success: boolean; msg?: string }): string {
   const text = i18n.t(success ? 'device-v2.command.success' : 'device-v2.command.failed');
   return !success && toText(msg) ? `${text}：${toText(msg)}` : text;
 }
