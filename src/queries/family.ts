@@ -1,36 +1,35 @@
-import { isRecord } from '@/lib/read';
+import { firstText, isRecord, readRecords } from '@/lib/read';
 import { buildSiteJoinCode } from '@/models/family/joinCode';
-import { readSiteDetail, type SitePrefill } from '@/models/sites/siteForm';
-import { requireRecord, requireSuccess, ServiceRefusal } from '@/services/answers';
-import { getGenerateQrCodeInfo, searchFamilyDetail, type SiteDetail, type SiteMember } from '@/services/api/family';
-import { queryClient } from '@/stores/queryClient';
-import { useLiveQuery } from './useLiveQuery';
+import { getRole, ROLE, type Role } from '@/models/family/memberRules';
+import { requireDeletion, requireRecord, requireSuccess, ServiceRefusal } from '@/services/answers';
+import { getGenerateQrCodeInfo, managerFamilyMember, searchFamilyDetail, type SiteDetail, type SiteMember } from '@/services/api/family';
+import { useAuthStore } from '@/stores/auth';
+import { putAnswer } from './changes';
+import { command } from './command';
+import { useLiveQuery, type Answer } from './useLiveQuery';
 
 export const familyKey = (siteId: string) => ['family', siteId];
 
-/** Every site has a name and a creator; one without anything was not read. */
-export async function readFamily(siteId: string): Promise<SiteDetail> {
-  const detail = requireRecord(await searchFamilyDetail(siteId));
-  if (!isRecord(detail) || Object.keys(detail).length === 0) throw new ServiceRefusal();
-  return detail;
-}
+export const familyOf = (siteId: string): Answer<SiteDetail> => ({
+  key: familyKey(siteId),
+  async read() {
+    const detail = requireRecord(await searchFamilyDetail(siteId));
+    // Every site has a name and a creator; one without anything was not read.
+    if (!isRecord(detail) || Object.keys(detail).length === 0) throw new ServiceRefusal();
+    return detail;
+  },
+  everyVisit: true,
+  enabled: siteId !== '',
+});
 
 /** A site's profile with its members. */
-export const useFamily = (siteId: string) => useLiveQuery({ key: familyKey(siteId), read: () => readFamily(siteId), everyVisit: true, enabled: siteId !== '' });
-
-/** Somebody who has just been removed is gone before the members are read again. */
-export function forgetMember(siteId: string, { familyMemberId }: SiteMember) {
-  queryClient.setQueriesData<SiteDetail>({ queryKey: familyKey(siteId) }, (detail) => {
-    const members = detail?.familyMemberInfoDTOS;
-    return members ? { ...detail, familyMemberInfoDTOS: members.filter((member) => member?.familyMemberId !== familyMemberId) } : detail;
-  });
-}
+export const useFamily = (siteId: string) => useLiveQuery(familyOf(siteId));
 
 /** The text of the code by which others ask to join a site. The service decides how long one lasts, so each visit asks for a new one. */
 export const useJoinCode = (siteId: string, siteName: string) =>
   useLiveQuery({
     key: ['joinCode', siteId, siteName],
-    read: async () => {
+    async read() {
       const code = buildSiteJoinCode(requireSuccess(await getGenerateQrCodeInfo(siteId)), siteId, siteName);
       if (!code) throw new ServiceRefusal();
       return code;
@@ -39,10 +38,31 @@ export const useJoinCode = (siteId: string, siteName: string) =>
     enabled: siteId !== '',
   });
 
-/** A site's profile as its form shows it; what only the opening screen knew stays. */
-export const useSiteProfile = (known: SitePrefill) =>
-  useLiveQuery<SitePrefill>({
-    key: ['siteProfile', known],
-    read: async () => readSiteDetail(await readFamily(known.containerId), known),
-    enabled: known.containerId !== '',
-  });
+const ownId = () => useAuthStore.getState().user.userId ?? '';
+
+function editMembers(siteId: string, edit: (members: SiteMember[]) => SiteMember[]) {
+  putAnswer<SiteDetail>(familyOf(siteId), (detail) => ({ ...detail, familyMemberInfoDTOS: edit(readRecords(detail.familyMemberInfoDTOS)) }));
+}
+
+export const setMemberRole = command({
+  async send(siteId: string, { familyMemberId = '', ...member }: SiteMember, role: Role) {
+    const containerId = firstText(member.containerId, member.homeId, member.siteId, siteId);
+    requireSuccess(await managerFamilyMember({ memberId: ownId(), familyMemberId, containerId, familyRoleType: role }));
+  },
+  shows: (_result, siteId, { familyMemberId }, role) =>
+    editMembers(siteId, (members) => {
+      // The service names the roles.
+      const familyRoleTypeDesc = members.find((member) => getRole(member) === role)?.familyRoleTypeDesc;
+      return members.map((member) => (member.familyMemberId === familyMemberId ? { ...member, familyRoleType: role, familyRoleTypeDesc } : member));
+    }),
+  changes: (siteId) => [familyKey(siteId)],
+});
+
+export const removeMember = command({
+  async send(siteId: string, { familyMemberId = '', familyRoleType = ROLE.USER }: SiteMember) {
+    requireDeletion(await managerFamilyMember({ memberId: ownId(), familyMemberId, containerId: siteId, familyRoleType, flag: 0 }));
+  },
+  shows: (_result, siteId, { familyMemberId }) => editMembers(siteId, (members) => members.filter((member) => member.familyMemberId !== familyMemberId)),
+  // Somebody else may have removed them before.
+  changes: (siteId) => [familyKey(siteId)],
+});

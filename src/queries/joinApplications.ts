@@ -12,6 +12,7 @@ import type { ApiEnvelope } from '@/services/request';
 import { useAuthStore } from '@/stores/auth';
 import { command } from './command';
 import { toPage } from './pages';
+import { changedSiteLists } from './sites';
 import { editLists, usePagedQuery } from './usePagedQuery';
 
 const PAGE_SIZE = 20;
@@ -40,7 +41,7 @@ export const useJoinApplications = () =>
 export const applyToJoin = command({
   send: async (application: FamilyJoinApplication) => requireSuccess(await saveFamilyJoinApplication(application)),
   // The site is listed as one that is being reviewed.
-  changes: () => [['siteList'], ['siteStatistics'], joinApplicationsKey],
+  changes: () => [...changedSiteLists(), joinApplicationsKey],
 });
 
 /** The status that an application has after its review; null when the answer doesn't confirm it. */

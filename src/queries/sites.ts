@@ -1,19 +1,35 @@
+import { useQuery, type QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
-import { requireSuccess } from '@/services/answers';
-import { getContainerStatistics, type ContainerStatistic } from '@/services/api/site';
+import { toText } from '@/lib/text';
+import { requireDeletion, requireSuccess } from '@/services/answers';
+import { deleteContainer, getContainerStatistics, getContainerTimeZone, unbindEnergyDevice, type ContainerStatistic } from '@/services/api/site';
 import { useAuthStore } from '@/stores/auth';
-import { queryClient } from '@/stores/queryClient';
-import { getInitialSiteSelection, toSelection } from '@/stores/session';
+import { queryClient, readForCache } from '@/stores/queryClient';
+import { getInitialSiteSelection, moveOnFromSite, refreshSiteList, toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { fetchSiteList, queryKeys } from '@/stores/siteQueries';
 import type { SiteRecord } from '@/stores/siteRecords';
+import { ownKey } from './changes';
+import { command } from './command';
+import { energyKey } from './energy';
 import { joinPages, type Page } from './pages';
-import { useLiveQuery } from './useLiveQuery';
-import { usePagedQuery } from './usePagedQuery';
+import { useLiveQuery, type Answer } from './useLiveQuery';
+import { editLists, usePagedQuery } from './usePagedQuery';
+import { RECOVERY_MS } from './useRecovery';
 
 const PAGE_SIZE = 20;
 const REFRESH_MS = 30_000;
 const IN_REVIEW = '5';
+
+const siteListKey = ['siteList'];
+const siteStatisticsKey = ['siteStatistics'];
+export const siteListKeys: readonly QueryKey[] = [siteListKey, siteStatisticsKey];
+
+/** The lists that a command changes when it changes a site. The session's own is none of the cache's: it is read at once. */
+export function changedSiteLists(): readonly QueryKey[] {
+  void refreshSiteList('', { force: true, keep: true });
+  return siteListKeys;
+}
 
 export const siteId = ({ containerId }: SiteRecord) => containerId;
 
@@ -37,16 +53,20 @@ async function readFirstPage(status: string, signal: AbortSignal): Promise<Page<
 /** The sites of one status, of any with an empty one. */
 export const useSiteList = (status: string) =>
   usePagedQuery({
-    key: ['siteList', status],
+    key: [...siteListKey, status],
     readPage: (pageNum, signal) => (pageNum === 1 ? readFirstPage(status, signal) : readPage(status, pageNum, signal)),
     idOf: siteId,
     everyMs: REFRESH_MS,
   });
 
+/** Changes a site in all lists at once; null takes it out. */
+export const editSiteLists = (id: string, change: (site: SiteRecord) => SiteRecord | null) =>
+  editLists<SiteRecord>(siteListKey, (site) => (siteId(site) === id ? change(site) : site));
+
 /** How many sites there are of each status. */
 export const useSiteStatistics = () =>
   useLiveQuery<ContainerStatistic[]>({
-    key: ['siteStatistics'],
+    key: siteStatisticsKey,
     read: async (signal) => readRecords(requireSuccess(await getContainerStatistics(signal))),
     everyMs: REFRESH_MS,
   });
@@ -61,3 +81,43 @@ export async function renewSelectedSite() {
     hasMore = !listed && page.hasMore;
   }
 }
+
+export const siteZoneOf = (id: string): Answer<string | null> => ({
+  key: ['siteZone', id],
+  async read() {
+    const data = requireSuccess(await getContainerTimeZone(id));
+    return toText(typeof data === 'string' ? data : (data?.timezone ?? data?.timeZone)) || null;
+  },
+});
+
+/** The time zone of a site; null until it is known. Works outside of the screens, too. */
+export function useSiteZone(id: string, enabled: boolean): string | null {
+  const userId = useAuthStore((state) => state.user.userId);
+  const { key, read } = siteZoneOf(id);
+  const { data } = useQuery({
+    queryKey: ownKey(key, userId),
+    queryFn: (context) => readForCache(context, read),
+    enabled: enabled && id !== '',
+    staleTime: 0,
+    // Who returns to a site sees its own clock at once.
+    gcTime: Infinity,
+    refetchInterval: ({ state }) => (state.status === 'error' ? RECOVERY_MS : false),
+  });
+  return data ?? null;
+}
+
+export const deleteSite = command({
+  send: async (id: string) => requireDeletion(await deleteContainer(id)),
+  shows(_result, id) {
+    moveOnFromSite(id);
+    editSiteLists(id, () => null);
+  },
+  changes: changedSiteLists,
+});
+
+/** Takes all energy devices away from a site. */
+export const unbindSiteDevices = command({
+  send: async (id: string) => requireDeletion(await unbindEnergyDevice(id)),
+  // A plant that stays selected must not go on showing what its devices told.
+  changes: (id) => [energyKey(id), ...changedSiteLists()],
+});

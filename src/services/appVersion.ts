@@ -39,10 +39,16 @@ export function getUpdateDownloadUrl({ androidUrl }: VersionCheckInfo): string {
   return androidUrl && /^(https|market):\/\//i.test(androidUrl) ? androidUrl : DOWNLOAD_PAGE;
 }
 
+/** Which versions there are; rejects when the service doesn't tell. */
+export async function readVersions(version: string | null): Promise<VersionCheckInfo> {
+  const { success, data } = await versionCheck(await getVersionCheckParams(version));
+  if (success !== true || !data) throw new Error('The service did not answer the check');
+  return data;
+}
+
 async function askForVersions(version: string | null): Promise<VersionCheckInfo | null> {
   try {
-    const { success, data } = await versionCheck(await getVersionCheckParams(version));
-    return success === true && data ? data : null;
+    return await readVersions(version);
   } catch (error) {
     const status = error instanceof RequestError ? error.status : undefined;
     console.log('Check version failed', status);

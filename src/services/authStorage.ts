@@ -3,7 +3,7 @@ import { secureStore } from '@/platform/storage';
 import { setAuthToken } from './authToken';
 import type { AuthType } from './serverArea';
 
-/** The signed-in user, as written at sign-in. Later edits live in the session only. */
+/** The signed-in user, as the phone keeps it for the next start. */
 export type StoredUserInfo = {
   userId: string | number | null;
   loginCode: string | null;
@@ -48,7 +48,7 @@ export async function loadAuthTokenFromStorage(): Promise<string | null> {
   return (await read(TOKEN_KEY)) || null;
 }
 
-export const saveUserInfoToStorage = (user: StoredUserInfo) => write(USER_KEY, JSON.stringify(user));
+export const saveUserInfoToStorage = (user: { [Field in keyof StoredUserInfo]?: StoredUserInfo[Field] | null }) => write(USER_KEY, JSON.stringify(user));
 
 export async function loadUserInfoFromStorage(): Promise<Partial<StoredUserInfo> | null> {
   return readRecord(USER_KEY) as Promise<Partial<StoredUserInfo> | null>;

@@ -1,16 +1,17 @@
-import { focusManager, useQuery } from '@tanstack/react-query';
+import { focusManager } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { getPushTokensIfGranted } from '@/platform/push';
 import { formatNowKey } from '@/lib/siteTime';
 import { useAppStateAwarePolling } from '@/queries/polling';
-import { onSignOfLife, RECOVERY_MS, useRecovery } from '@/queries/useRecovery';
+import { useStoredProfile } from '@/queries/profile';
+import { useSiteZone } from '@/queries/sites';
+import { onSignOfLife, useRecovery } from '@/queries/useRecovery';
 import { getDeviceId } from '@/services/authStorage';
 import { useAppUiStore } from '@/stores/appUi';
 import { useAuthStore } from '@/stores/auth';
 import { useMessageStore } from '@/stores/messages';
 import { refreshSiteList, refreshUnread, rememberSelectedSite, resetUnread, restoreSelectedSite, restoreSession } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
-import { fetchSiteTimezone, queryKeys } from '@/stores/siteQueries';
 import { canLoadSiteData } from '@/stores/siteRecords';
 import { useNotificationRouting } from './notifications';
 
@@ -39,26 +40,16 @@ function useSelectedSite() {
   useEffect(() => onSignOfLife(() => void refreshSiteList('', { keep: true })), []);
 }
 
-/** Follows the zone of the selected site; the charts then start at that site's today. */
+/** Follows the zone of the selected site; the charts start at that site's today. The former site's clock never shows another's time. */
 function useSiteTimezone() {
-  const siteId = useSiteStore(({ site }) => (canLoadSiteData(site) ? site!.containerId : undefined));
+  const siteId = useSiteStore(({ site }) => (canLoadSiteData(site) ? site!.containerId : ''));
   const isListSettled = useSiteStore((state) => state.siteListValidated || state.siteListLoadFailed);
-  const { data: zone, isLoadingError } = useQuery({
-    queryKey: queryKeys.siteTimezone(siteId),
-    queryFn: () => fetchSiteTimezone(siteId!),
-    enabled: Boolean(siteId) && isListSettled,
-    staleTime: 0,
-    refetchInterval: ({ state }) => (state.status === 'error' ? RECOVERY_MS : false),
-  });
-  const isUnknown = !siteId || isLoadingError;
+  const zone = useSiteZone(siteId, isListSettled);
   useEffect(() => {
     const { setSiteTimezone, resetFilters } = useSiteStore.getState();
-    if (isUnknown) setSiteTimezone(null);
-    else if (zone !== undefined) {
-      setSiteTimezone(zone);
-      resetFilters(zone);
-    }
-  }, [siteId, zone, isUnknown]);
+    setSiteTimezone(zone);
+    resetFilters(zone);
+  }, [siteId, zone]);
 }
 
 /**
@@ -104,6 +95,7 @@ function useUnreadCounts() {
 /** Everything that keeps the session in step, for as long as the app runs. It draws nothing, so that its changes redraw nothing. */
 export function Session() {
   useStoredSession();
+  useStoredProfile();
   useSelectedSite();
   useSiteTimezone();
   useNewDay();

@@ -17,7 +17,7 @@ import { clearUserDataCaches, endSession, refreshSiteList, refreshUnread, rememb
 import { useSiteStore } from './site';
 import { fetchSiteList } from './siteQueries';
 
-vi.mock('@/services/api/site', () => ({ searchAppContainerList: vi.fn(), getContainerTimeZone: vi.fn() }));
+vi.mock('@/services/api/site', () => ({ searchAppContainerList: vi.fn() }));
 vi.mock('@/services/api/messages', () => ({ getUnReadCount: vi.fn() }));
 vi.mock('@/platform/appFiles', () => ({ deleteAppFiles: vi.fn() }));
 vi.mock('@/services/api/family', () => ({ searchFamilyInfos: vi.fn() }));

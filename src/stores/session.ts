@@ -3,13 +3,13 @@ import { forgetCameraCovers } from '@/models/cameras/covers';
 import { deleteAppFiles } from '@/platform/appFiles';
 import { setBadgeCount } from '@/platform/push';
 import { forgetHostedPages } from '@/platform/webView/pageStorage';
-import { clearAuthTokenFromStorage, initAuthFromStorage } from '@/services/authStorage';
+import { clearAuthTokenFromStorage, initAuthFromStorage, saveUserInfoToStorage } from '@/services/authStorage';
 import type { UnreadCounts } from '@/services/api/messages';
 import { setAuthToken, setOnUnauthorized } from '@/services/request';
 import { ensureAuthTypeReady } from '@/services/serverArea';
 import { useAuthStore } from './auth';
 import { useMessageStore } from './messages';
-import { queryClient } from './queryClient';
+import { queryClient, readForCache } from './queryClient';
 import { loadPersistedSelectedSite, persistSelectedSite } from './selectedSiteStorage';
 import { useSiteStore, type SelectedSite } from './site';
 import { clearSiteListPageCache, fetchFamilyList, fetchSiteList, fetchUnreadCount, queryKeys } from './siteQueries';
@@ -47,7 +47,7 @@ export async function rememberSelectedSite(userId: string | number) {
 
 async function loadFirstPage(userId: string | number, status: string, force: boolean): Promise<SiteListPage> {
   const queryKey = queryKeys.siteList(userId, status, FIRST_PAGE.pageNum, FIRST_PAGE.pageSize, 'page');
-  if (!force) return queryClient.fetchQuery({ queryKey, queryFn: () => fetchSiteList({ status, ...FIRST_PAGE }) });
+  if (!force) return queryClient.fetchQuery({ queryKey, queryFn: (context) => readForCache(context, () => fetchSiteList({ status, ...FIRST_PAGE })) });
   await queryClient.cancelQueries({ queryKey });
   const page = await fetchSiteList({ status, ...FIRST_PAGE, force });
   queryClient.setQueryData(queryKey, page);
@@ -99,10 +99,16 @@ export async function refreshSiteList(status = '', { force = false, keep = false
 }
 
 /** A site was deleted or left: the next one takes its place at once, however many pages the list has. */
-export async function moveOnFromSite(siteId: string) {
-  const { site, allSiteList } = useSiteStore.getState();
-  if (site?.containerId === siteId) useSiteStore.setState({ site: getDefaultSite(allSiteList.filter(({ containerId }) => containerId !== siteId)) });
-  await refreshSiteList('', { force: true });
+export function moveOnFromSite(siteId: string) {
+  const { site, siteList, allSiteList } = useSiteStore.getState();
+  const withoutIt = (sites: SiteRecord[]) => sites.filter(({ containerId }) => containerId !== siteId);
+  const others = withoutIt(allSiteList);
+  const next = getDefaultSite(others);
+  useSiteStore.setState({
+    siteList: withoutIt(siteList),
+    allSiteList: others,
+    ...(site?.containerId === siteId && { site: next && toSelection(next) }),
+  });
 }
 
 export async function refreshFamilyList({ force = false }: Refresh = {}): Promise<FamilyRecord[]> {
@@ -142,7 +148,7 @@ export async function refreshUnread({ force = false, keep = false }: Refresh = {
   // Whoever waits for the older answer gets the new one.
   if (force) void queryClient.cancelQueries({ queryKey }, { silent: true });
   try {
-    const counts = await queryClient.fetchQuery({ queryKey, queryFn: () => fetchUnreadCount(userId), staleTime: 0 });
+    const counts = await queryClient.fetchQuery({ queryKey, queryFn: (context) => readForCache(context, () => fetchUnreadCount(userId)), staleTime: 0 });
     if (!isCurrent()) return undefined;
     showUnread(counts);
     return counts;
@@ -158,6 +164,11 @@ export async function refreshUnread({ force = false, keep = false }: Refresh = {
 /** Whatever shows alarms or messages follows the one that a notification has just told. */
 export const refreshTold = () =>
   queryClient.invalidateQueries({ predicate: ({ queryKey }) => ['security', 'alarms', 'alarm', 'messages'].some((name) => queryKey.includes(name)) });
+// What the phone keeps of the user follows every change, such as another name or unit: the next start begins with it.
+useAuthStore.subscribe(({ user }, before) => {
+  const { timezone: _zone, ...stored } = user;
+  if (user.token && user.token === before.user.token && user !== before.user) void saveUserInfoToStorage(stored);
+});
 
 let start: Promise<void> | null = null;
 

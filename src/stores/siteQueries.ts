@@ -1,6 +1,6 @@
 import { getUnReadCount, type UnreadCounts } from '@/services/api/messages';
 import { searchFamilyInfos } from '@/services/api/family';
-import { getContainerTimeZone, searchAppContainerList } from '@/services/api/site';
+import { searchAppContainerList } from '@/services/api/site';
 import { requireSuccess } from '@/services/answers';
 import type { ApiEnvelope, PagedData } from '@/services/request';
 import { findRecords, normalizeFamilyList, normalizeSiteListPage, type FamilyRecord, type SiteListPage } from './siteRecords';
@@ -17,7 +17,6 @@ export const queryKeys = {
     pageNum ?? '',
     pageSize ?? '',
   ],
-  siteTimezone: (siteId: Id) => ['sites', 'timezone', siteId ?? ''],
   familyList: (userId: Id) => ['families', userId ?? ''],
   unread: (userId: Id) => ['messages', 'unread', userId ?? ''],
 };
@@ -66,12 +65,6 @@ export async function fetchFamilyList(memberId: string | number): Promise<Family
   const answer = await searchFamilyInfos({ memberId });
   requireList(answer);
   return normalizeFamilyList(answer);
-}
-
-export async function fetchSiteTimezone(siteId: string): Promise<string | null> {
-  const data = requireSuccess(await getContainerTimeZone(siteId));
-  const zone = typeof data === 'string' ? data : (data?.timezone ?? data?.timeZone);
-  return String(zone ?? '').trim() || null;
 }
 
 export async function fetchUnreadCount(memberId: string | number): Promise<Partial<UnreadCounts>> {

@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { sendEmailCode } from '@/services/api/account';
-import { requireSuccess } from '@/services/answers';
+import { sendEmailCode } from '@/queries/account';
 
 const COOLDOWN_SECONDS = 60;
 
@@ -42,7 +41,7 @@ export function useEmailCode() {
     const isCurrent = () => request.current === own;
     setSending(true);
     try {
-      requireSuccess(await sendEmailCode(email));
+      await sendEmailCode(email);
       if (isCurrent()) restart(COOLDOWN_SECONDS);
     } catch (error) {
       if (isCurrent()) throw error;

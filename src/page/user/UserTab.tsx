@@ -9,11 +9,11 @@ import { Section } from '@/components/ui/Section';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
+import { useProfileRefresh } from '@/queries/profile';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useUser } from '@/stores/useUser';
 import { EcologyCard } from './EcologyCard';
 import { useAuthKind } from '@/stores/useAuthKind';
-import { useProfileRefresh } from './useProfileRefresh';
 
 export function UserTab() {
   const { t } = useTranslation();

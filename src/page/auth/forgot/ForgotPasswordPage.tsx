@@ -7,9 +7,9 @@ import { TextField } from '@/components/ui/TextField';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
 import { useEncryption } from '@/hooks/useEncryption';
-import { resetPassword } from '@/services/api/account';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
+import { resetPassword } from '@/queries/account';
+import { getFailureText } from '@/services/answers';
+import { MissingKeys } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { CodeField } from '@/components/emailCode/CodeField';
@@ -38,26 +38,16 @@ export function ForgotPasswordPage() {
     await emailCode.send(email).catch((error: unknown) => fail(getFailureText(error, t('forgot.failureMessage'))));
   }
 
-  const { run: submit, isBusy: isSubmitting } = useAction(
-    async () => {
-      const encryption = await getEncryption();
-      const publicKey = await requireServiceKey(encryption);
-      const newPassword = encryption.encryptPassWord(form.password);
-      const confirmPassword = encryption.encryptPassWord(form.confirmPassword);
-      if (!newPassword || !confirmPassword) throw new MissingKeys();
-      requireSuccess(await resetPassword({ newPassword, confirmPassword, publicKey, code: form.code, codeType: 0, emailOrPhone: email }));
+  const { run: submit, isBusy: isSubmitting } = useAction(() => resetPassword(getEncryption, email, form.code, form.password, form.confirmPassword), {
+    failureText: 'forgot.failureTitle',
+    onDone: () =>
+      showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => navigation.isFocused() && router.dismissTo('/page/auth/login')),
+    onFailure(text, error) {
+      const isKeyMissing = error instanceof MissingKeys;
+      const message = isKeyMissing ? t('common.encryptionFailed') : getFailureText(error, '') ? undefined : t('forgot.failureMessage');
+      showToast(isKeyMissing ? t('common.pleaseRetry') : text, { type: 'error', duration: 2000, message });
     },
-    {
-      failureText: 'forgot.failureTitle',
-      onDone: () =>
-        showAlert(t('forgot.phoneSuccessTitle'), t('forgot.phoneSuccessMessage'), () => navigation.isFocused() && router.dismissTo('/page/auth/login')),
-      onFailure(text, error) {
-        const isKeyMissing = error instanceof MissingKeys;
-        const message = isKeyMissing ? t('common.encryptionFailed') : getFailureText(error, '') ? undefined : t('forgot.failureMessage');
-        showToast(isKeyMissing ? t('common.pleaseRetry') : text, { type: 'error', duration: 2000, message });
-      },
-    },
-  );
+  });
 
   return (
     <Screen

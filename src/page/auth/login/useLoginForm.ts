@@ -4,11 +4,11 @@ import { useTranslation } from 'react-i18next';
 import { clearRememberedLogin, loadRememberedLogin } from '@/services/authStorage';
 import type { Encryption } from '@/services/encryption';
 import { AUTH_TYPE, ensureAuthTypeReady, getAuthType, switchAuthType, type AuthType } from '@/services/serverArea';
+import { signIn, SignInRefused } from '@/queries/signIn';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { canSubmitLoginForm, getLoginFormErrors, getRememberedLoginState } from '@/models/account/loginViewModel';
 import { consumeServiceTermsAgreement } from '@/stores/serviceTermsDecision';
-import { signIn, SignInRefused } from '../signIn';
 
 const TOAST_MS = 2000;
 

@@ -7,13 +7,13 @@ import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { useEncryption } from '@/hooks/useEncryption';
-import { registerUser } from '@/services/api/account';
-import { getFailureText, requireSuccess } from '@/services/answers';
+import { register } from '@/queries/account';
+import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
-import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
+import { MissingKeys } from '@/services/serviceKey';
 import { AgreementRow } from '../AgreementRow';
 import { CodeField } from '@/components/emailCode/CodeField';
 import { MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
@@ -53,21 +53,11 @@ export function RegisterPage() {
     }
   }
 
-  const { run: submit, isBusy: isSubmitting } = useAction(
-    async () => {
-      const encryption = await getEncryption();
-      await encryption.updatePubKey();
-      const publicKey = await requireServiceKey(encryption);
-      const password = encryption.encryptPassWord(values.password);
-      if (!password) throw new MissingKeys();
-      requireSuccess(await registerUser({ email: address, emailCode: values.code.trim(), password, publicKey }));
-    },
-    {
-      failureText: 'signUp.failureMessage',
-      onDone: () => showAlert(t('signUp.successTitle'), t('signUp.successMessage'), () => navigation.isFocused() && router.dismissTo('/page/auth/login')),
-      onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
-    },
-  );
+  const { run: submit, isBusy: isSubmitting } = useAction(() => register(getEncryption, address, values.code.trim(), values.password), {
+    failureText: 'signUp.failureMessage',
+    onDone: () => showAlert(t('signUp.successTitle'), t('signUp.successMessage'), () => navigation.isFocused() && router.dismissTo('/page/auth/login')),
+    onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
+  });
 
   return (
     <Screen

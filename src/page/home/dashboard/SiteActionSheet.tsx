@@ -3,12 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { ActionSheet, type SheetActionItem } from '@/components/ui/ActionSheet';
 import { useDebounced } from '@/hooks/navigation';
 import { toText } from '@/lib/text';
-import { energyKey } from '@/queries/energy';
-import { deleteContainer, unbindEnergyDevice } from '@/services/api/site';
-import { getFailureText, requireSuccess } from '@/services/answers';
+import { deleteSite, unbindSiteDevices } from '@/queries/sites';
+import { getFailureText } from '@/services/answers';
 import { hideNavMask, showAlert, showConfirm, showNavMask } from '@/stores/events';
-import { queryClient } from '@/stores/queryClient';
-import { moveOnFromSite, refreshSiteList } from '@/stores/session';
 import { canLoadSiteData } from '@/stores/siteRecords';
 import { useSiteStore } from '@/stores/site';
 
@@ -21,18 +18,6 @@ type Props = {
   site: { containerId: string; containerName: string; status?: unknown };
   onSiteGone?: () => void;
 };
-
-async function unbind(siteId: string) {
-  requireSuccess(await unbindEnergyDevice(siteId));
-  // A plant that stays selected must not go on showing what its devices told.
-  void queryClient.invalidateQueries({ queryKey: energyKey(siteId) });
-  await refreshSiteList('', { force: true });
-}
-
-async function remove(siteId: string) {
-  requireSuccess(await deleteContainer(siteId));
-  await moveOnFromSite(siteId);
-}
 
 /** What can be done with the site: an installer builds it, an owner shares it. */
 export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }: Props) {
@@ -75,12 +60,12 @@ export function SiteActionSheet({ open, onClose, isInstaller, site, onSiteGone }
     Boolean(name) &&
       canLoadSiteData(site) && {
         label: t('home.unbindDevice'),
-        onPress: () => ask(t('home.unbindDevice'), t('home.confirmUnbindDevice', { name }), t('home.unbindSuccess'), unbind),
+        onPress: () => ask(t('home.unbindDevice'), t('home.confirmUnbindDevice', { name }), t('home.unbindSuccess'), unbindSiteDevices),
       },
     Boolean(name) && {
       label: t('home.deleteSite'),
       danger: true,
-      onPress: () => ask(t('home.deleteSite'), t('home.confirmDeleteSite', { name }), t('common.deleteSuccess'), remove, { danger: true }),
+      onPress: () => ask(t('home.deleteSite'), t('home.confirmDeleteSite', { name }), t('common.deleteSuccess'), deleteSite, { danger: true }),
     },
   ];
   const owner: SheetActionItem[] = [

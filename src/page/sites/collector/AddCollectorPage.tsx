@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { leaveScreen, useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
-import { useCollectorDraft, useCollectorModels } from '@/queries/collector';
+import { createCollectorAdding, readSerialPicture, useCollectorDraft, useCollectorModels } from '@/queries/collector';
 import { Button } from '@/components/ui/Button';
 import { FieldLabel } from '@/components/ui/FieldLabel';
 import { LengthCounter } from '@/components/ui/LengthCounter';
@@ -16,13 +16,8 @@ import { TextField } from '@/components/ui/TextField';
 import { firstText } from '@/lib/read';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { pickPictures } from '@/platform/pictures';
-import { requireAccepted, ServiceRefusal } from '@/services/answers';
-import { decodeQrCode } from '@/services/api/common';
-import { addDevice } from '@/services/api/site';
-import { createDeviceAdding } from '@/services/deviceSerials';
+import { ServiceRefusal } from '@/services/answers';
 import { onAppEvent, showAlert } from '@/stores/events';
-import { renewSelectedSite } from '@/queries/sites';
-import { refreshSiteList } from '@/stores/session';
 import { useUser } from '@/stores/useUser';
 import { emptyCollectorForm, getSaveError, MAX_NAME_LENGTH, parseScanSerial, toAddDeviceRequest } from '@/models/sites/collector';
 
@@ -63,7 +58,7 @@ export function AddCollectorPage() {
   const readPicture = useAction(
     async () => {
       const [picture] = await pickPictures();
-      return picture ? parseScanSerial(requireAccepted(await decodeQrCode(picture))) : null;
+      return picture ? readSerialPicture(picture) : null;
     },
     {
       of: siteId,
@@ -76,27 +71,19 @@ export function AddCollectorPage() {
     },
   );
 
-  const [addCollector] = useState(createDeviceAdding);
-  const saving = useAction(
-    async () => {
-      const request = toAddDeviceRequest(form, siteId);
-      await addCollector(request.deviceSN, siteId, () => addDevice(request));
-      // With its collector the site starts to report, which changes its status.
-      await refreshSiteList('', { force: true });
-      await renewSelectedSite().catch(() => {});
-    },
-    {
-      of: siteId,
-      onDone: () => showAlert(t('home.addSuccess'), '', leaveScreen),
-      failureText: 'vendors.saveFailed',
-      onFailure: (text) => showAlert(text),
-    },
-  );
+  const [addCollector] = useState(createCollectorAdding);
+  const saving = useAction(addCollector, {
+    of: siteId,
+    idOf: (request) => JSON.stringify(request),
+    onDone: () => showAlert(t('home.addSuccess'), '', leaveScreen),
+    failureText: 'vendors.saveFailed',
+    onFailure: (text) => showAlert(text),
+  });
 
   function save() {
     const error = getSaveError(form, siteId, t);
     if (error) showAlert(error);
-    else void saving.run();
+    else void saving.run(toAddDeviceRequest(form, siteId));
   }
 
   const canSave = Boolean(model?.deviceModel && serial.trim() && siteId);

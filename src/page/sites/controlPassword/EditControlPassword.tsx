@@ -11,9 +11,9 @@ import { firstText } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { CodeField } from '@/components/emailCode/CodeField';
 import { useEmailCode } from '@/components/emailCode/useEmailCode';
-import { setControlPassword } from '@/services/api/account';
-import { getFailureText, requireSuccess, ServiceRefusal } from '@/services/answers';
-import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
+import { setControlPassword } from '@/queries/account';
+import { getFailureText } from '@/services/answers';
+import { MissingKeys } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 import { getControlPasswordErrors, getControlPasswordVerificationEmail, type ControlPasswordForm } from './controlPasswordForm';
@@ -42,29 +42,12 @@ export function EditControlPassword() {
     else fail(t('validation.emailInvalid'));
   }
 
-  const saving = useAction(
-    async () => {
-      const encryption = await getEncryption();
-      const publicKey = await requireServiceKey(encryption);
-      const ciphertext = encryption.sm2(values.password);
-      if (!ciphertext) throw new MissingKeys();
-      const answer = await setControlPassword({
-        publicKey,
-        password: `04${ciphertext}`,
-        containerId: siteId,
-        emailOrPhone: values.email.trim(),
-        code: values.code,
-        codeType: 0,
-      });
-      if (!requireSuccess(answer)) throw new ServiceRefusal();
-    },
-    {
-      of: siteId,
-      onDone: () => showAlert(t('controlPassword.successTitle'), t('controlPassword.successMessage'), leavePage),
-      failureText: 'forgot.failureMessage',
-      onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
-    },
-  );
+  const saving = useAction(() => setControlPassword(getEncryption, siteId, values.email.trim(), values.code, values.password), {
+    of: siteId,
+    onDone: () => showAlert(t('controlPassword.successTitle'), t('controlPassword.successMessage'), leavePage),
+    failureText: 'forgot.failureMessage',
+    onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
+  });
   const isSaving = saving.isBusy;
   const save = () => (siteId ? void saving.run() : fail(t('controlPassword.userMissing')));
 

@@ -10,13 +10,12 @@ import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import { firstText, readRecords } from '@/lib/read';
 import { getRouteSiteId } from '@/lib/routeParams';
-import { familyKey, forgetMember, useFamily } from '@/queries/family';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { managerFamilyMember, type SiteMember } from '@/services/api/family';
+import { getMemberActions, getViewerRole, ROLE, type MemberAction } from '@/models/family/memberRules';
+import { removeMember, setMemberRole, useFamily } from '@/queries/family';
+import type { SiteMember } from '@/services/api/family';
 import { hideNavMask, showAlert, showNavMask } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 import { MemberRow } from './MemberRow';
-import { getMemberActions, getViewerRole, ROLE, type MemberAction } from './memberRules';
 import { SiteCard } from './SiteCard';
 
 export function FamilyDetailPage() {
@@ -43,25 +42,12 @@ function SiteMembers({ siteId }: { siteId: string }) {
 
   const change = useAction(
     async (member: SiteMember, action: MemberAction) => {
-      const isRemoval = action === 'remove';
       showNavMask({ backgroundColor: 'rgba(0,0,0,0.4)' });
-      try {
-        const answer = await managerFamilyMember({
-          memberId: user.userId ?? '',
-          familyMemberId: member.familyMemberId ?? '',
-          containerId: isRemoval ? siteId : firstText(member.containerId, member.homeId, member.siteId, siteId),
-          familyRoleType: isRemoval ? (member.familyRoleType ?? ROLE.USER) : action === 'promote' ? ROLE.OWNER : ROLE.USER,
-          ...(isRemoval && { flag: 0 }),
-        });
-        requireSuccess(answer);
-      } finally {
-        hideNavMask();
-      }
-      if (isRemoval) forgetMember(siteId, member);
+      const changed = action === 'remove' ? removeMember(siteId, member) : setMemberRole(siteId, member, action === 'promote' ? ROLE.OWNER : ROLE.USER);
+      await changed.finally(hideNavMask);
     },
     {
       idOf: ({ familyMemberId }, action) => `${familyMemberId} ${action}`,
-      changes: [familyKey(siteId)],
       onDone: (_result, _member, action) => showAlert(t(successTexts[action])),
       failureText: 'common.operationFailed',
       onFailure: (text) => showAlert(text),
@@ -74,14 +60,9 @@ function SiteMembers({ siteId }: { siteId: string }) {
   }
 
   const confirmRemoval = [t('common.confirm'), t('common.delete')].join(i18n.language.startsWith('zh') ? '' : ' ');
-  const noData = t('common.noData');
   return (
     <Screen title={t('home.visitorManage')} {...family.pull}>
-      <LoadState
-        state={siteId ? family.state : 'failed'}
-        failure={getFailureText(family.error, noData) ?? undefined}
-        onRetry={siteId ? () => void family.refresh() : undefined}
-      >
+      <LoadState of={family} emptyText={t('common.noData')} failureText={t('common.noData')}>
         {family.data && <SiteCard site={family.data} />}
         <Text role="heading" aria-level={2} strong>
           {t('sites.membersTitle')}

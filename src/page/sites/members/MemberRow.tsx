@@ -4,7 +4,7 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { SwipeRow } from '@/components/ui/SwipeRow';
 import { Text } from '@/components/ui/Text';
 import type { SiteMember } from '@/services/api/family';
-import { getMemberName, getRoleText, type MemberAction } from './memberRules';
+import { getMemberName, getRoleText, type MemberAction } from '@/models/family/memberRules';
 
 const looks: Record<MemberAction, { label: string; icon: IconName; bg: string }> = {
   promote: { label: 'staff.setAsOwner', icon: 'star-outline', bg: '#654AE2' },

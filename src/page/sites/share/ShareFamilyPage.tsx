@@ -2,7 +2,6 @@ import { useLocalSearchParams } from 'expo-router';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { ROLE } from '../members/memberRules';
 import { leaveScreen } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
@@ -18,7 +17,9 @@ import { getQrSquares } from '@/lib/qrCode';
 import { firstText, readRecords } from '@/lib/read';
 import { drawQrPicture } from '@/lib/qrPicture';
 import { firstParam, getRouteSiteId, type RouteParams } from '@/lib/routeParams';
+import { ROLE } from '@/models/family/memberRules';
 import { AlbumAccessDenied, savePicture } from '@/platform/album';
+import { askFailed } from '@/queries/asked';
 import { useFamily, useJoinCode } from '@/queries/family';
 import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
@@ -33,7 +34,8 @@ export function ShareFamilyPage() {
   const params: RouteParams = useLocalSearchParams();
   const siteName = firstParam(params.familyName);
   const siteId = getRouteSiteId(params);
-  const { data: site } = useFamily(siteId);
+  const family = useFamily(siteId);
+  const site = family.data;
   const code = useJoinCode(siteId, siteName);
   const squares = useMemo(() => (code.data ? getQrSquares(code.data) : null), [code.data]);
   const creator = readRecords(site?.familyMemberInfoDTOS).find(({ familyRoleType }) => Number(familyRoleType) === ROLE.CREATOR);
@@ -47,13 +49,17 @@ export function ShareFamilyPage() {
   return (
     <Screen title={siteName} rightSlot={<CloseButton onPress={leaveScreen} />}>
       <Card style={{ alignItems: 'center', gap: 24, paddingVertical: 32 }}>
-        <View style={{ gap: 4 }}>
-          <Text kind="title" textAlign="center">
-            {firstText(creator?.familyMemberName) || t('sites.ownerName')}
-          </Text>
-          <Text kind="label" tone="secondary" textAlign="center">
-            {firstText(site?.familyAddress) || t('sites.noLocation')}
-          </Text>
+        <View style={{ gap: 4, minHeight: 50 }}>
+          {site && (
+            <>
+              <Text kind="title" textAlign="center">
+                {firstText(creator?.familyMemberName) || t('sites.ownerName')}
+              </Text>
+              <Text kind="label" tone="secondary" textAlign="center">
+                {firstText(site.familyAddress) || t('sites.noLocation')}
+              </Text>
+            </>
+          )}
         </View>
         {squares ? (
           <Touchable label={t('sites.saveHint')} onLongPress={() => void save.run()} style={[frame, { backgroundColor: '#fff' }]}>
@@ -68,7 +74,7 @@ export function ShareFamilyPage() {
                 <Text kind="label" tone="secondary" textAlign="center" role="alert">
                   {failure}
                 </Text>
-                <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => void code.refresh()} />
+                <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => askFailed([family, code])} />
               </>
             )}
           </View>

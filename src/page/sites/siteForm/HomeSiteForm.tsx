@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { leaveScreen } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
-import { familyKey, useSiteProfile } from '@/queries/family';
+import { createSite, updateSite, useSiteProfile } from '@/queries/siteProfile';
 import { Button } from '@/components/ui/Button';
 import { LengthCounter } from '@/components/ui/LengthCounter';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
@@ -16,7 +16,6 @@ import { withDecimalPoint } from '@/lib/text';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { PlaceSheets } from './PlaceSheets';
-import { createSite, updateSite } from './saveSite';
 import { emptyPrefill, getDisplayName, getEmailError, getSaveError, isChanged, MAX_NAME_LENGTH, toSiteForm, type SitePrefill } from '@/models/sites/siteForm';
 import { usePlaces } from './usePlaces';
 
@@ -58,12 +57,11 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
   const saving = useAction(
     async () => {
       if (!isEdit) return createSite(form, i18n.language);
-      await updateSite(form, initialValues.containerId, i18n.language);
+      await updateSite(initialValues.containerId, form, i18n.language);
       return initialValues.containerId;
     },
     {
       of: initialValues.containerId,
-      changes: [familyKey(initialValues.containerId), ['siteProfile']],
       onDone: (id) => {
         if (isEdit) finish(t('common.updateSuccess'), leaveScreen);
         else {

@@ -14,7 +14,8 @@ import { colors } from '@/components/ui/colors';
 import { useAction } from '@/hooks/useAction';
 import { useEncryption } from '@/hooks/useEncryption';
 import { pickPictures, PictureAccessDenied, type PickedPicture, type PickOptions } from '@/platform/pictures';
-import { logout } from '@/services/api/account';
+import { changeAvatar, signOut } from '@/queries/account';
+import { useAccountProfile } from '@/queries/profile';
 import { MissingKeys } from '@/services/serviceKey';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { showAlert } from '@/stores/events';
@@ -22,13 +23,11 @@ import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { endSession } from '@/stores/session';
 import { useAuthKind } from '@/stores/useAuthKind';
-import { useAccountProfile } from '../useProfileRefresh';
-import { changeAvatar } from './changeAvatar';
 import { useLogoutAfterDismiss } from './useLogoutAfterDismiss';
 
 export function AccountPage() {
   const { t } = useTranslation();
-  const { user, setUser } = useUser();
+  const { user } = useUser();
   const authType = useAuthKind();
   const isOwner = authType === AUTH_TYPE.USER;
   const getEncryption = useEncryption();
@@ -40,7 +39,7 @@ export function AccountPage() {
     dismiss: () => setOpenSheet(null),
     async logout() {
       setLeaving(true);
-      await logout().finally(() => setLeaving(false));
+      await signOut().finally(() => setLeaving(false));
       void endSession();
       showToast(t('user.loggedOut'), { duration: 1500 });
     },
@@ -57,18 +56,12 @@ export function AccountPage() {
     setOpenSheet(null);
   };
 
-  const { run: upload, isBusy: isUploading } = useAction(
-    async (picture: PickedPicture) => {
-      const avatar = await changeAvatar(authType, user, picture, getEncryption);
-      setUser((current) => ({ ...current, avatar }));
-    },
-    {
-      idOf: ({ uri }) => uri,
-      failureText: 'Update failed',
-      onDone: () => showAlert(t('common.editSuccess')),
-      onFailure: (text, error) => showAlert(t('editPassword.failureTitle'), error instanceof MissingKeys ? t('common.encryptionFailed') : text),
-    },
-  );
+  const { run: upload, isBusy: isUploading } = useAction((picture: PickedPicture) => changeAvatar(getEncryption, picture), {
+    idOf: ({ uri }) => uri,
+    failureText: 'Update failed',
+    onDone: () => showAlert(t('common.editSuccess')),
+    onFailure: (text, error) => showAlert(t('editPassword.failureTitle'), error instanceof MissingKeys ? t('common.encryptionFailed') : text),
+  });
 
   /** The system's picker can't open over a sheet that is still closing. */
   async function pickAvatar() {

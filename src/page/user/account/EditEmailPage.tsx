@@ -9,7 +9,6 @@ export function EditEmailPage() {
       title={t('user.email')}
       placeholder={t('emailPush.receiverPlaceholder')}
       initial={({ email }) => email}
-      apply={(email) => ({ email })}
       keyboardType="email-address"
     />
   );

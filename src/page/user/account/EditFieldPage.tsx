@@ -8,11 +8,11 @@ import { useAction } from '@/hooks/useAction';
 import { useEncryption } from '@/hooks/useEncryption';
 import { useForm } from '@/hooks/useForm';
 import { useLeavePage } from '@/hooks/useLeavePage';
+import { editProfile } from '@/queries/account';
 import { MissingKeys } from '@/services/serviceKey';
 import type { SessionUser } from '@/stores/auth';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
-import { editProfile } from '../editProfile';
 import { profileFieldRules, type ProfileField } from './profileFields';
 
 type Props = {
@@ -20,25 +20,22 @@ type Props = {
   title: string;
   placeholder: string;
   initial: (user: SessionUser) => string | null | undefined;
-  /** The fields of the signed-in user that the saved value changes. */
-  apply: (value: string) => Partial<SessionUser>;
   keyboardType?: TextInputProps['keyboardType'];
   maxLength?: number;
 };
 
 /** One field of the profile on a page of its own. */
-export function EditFieldPage({ field, title, placeholder, initial, apply, keyboardType, maxLength }: Props) {
+export function EditFieldPage({ field, title, placeholder, initial, keyboardType, maxLength }: Props) {
   const { t } = useTranslation();
   const leavePage = useLeavePage();
-  const { user, setUser } = useUser();
+  const { user } = useUser();
   const getEncryption = useEncryption();
   const form = useForm({ stored: { text: initial(user) ?? '' }, of: user.userId });
   const { text } = form.values;
 
   const { run: send, isBusy: isSaving } = useAction(
     async (value: string) => {
-      await editProfile(user, await getEncryption(), { [field]: value });
-      setUser((current) => ({ ...current, ...apply(value) }));
+      await editProfile(getEncryption, { [field]: value });
       // Told also to who has gone on meanwhile, and stays there.
       showAlert(t('common.editSuccess'), '', leavePage);
     },

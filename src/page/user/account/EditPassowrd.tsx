@@ -4,8 +4,7 @@ import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
-import { changePassword } from '@/services/api/account';
-import { requireSuccess } from '@/services/answers';
+import { changeInstallerPassword } from '@/queries/account';
 import { showToast } from '@/stores/toast';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
@@ -48,10 +47,9 @@ export function EditPassowrd() {
   const field = (name: keyof InstallerPasswordForm) => ({ ...form.field(name), secure: true, autoComplete: 'off' as const });
 
   const { run: change, isBusy: isSubmitting } = useAction(
-    async () => {
+    () => {
       const { currentPwd, newPwd } = trimAll(form.values);
-      const { encrypt } = await import('@/services/installerCipher');
-      requireSuccess(await changePassword({ oldPassword: encrypt(currentPwd), newPassword: encrypt(newPwd) }));
+      return changeInstallerPassword(currentPwd, newPwd);
     },
     {
       failureText: 'engineerEditPassword.failureMessage',

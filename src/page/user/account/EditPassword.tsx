@@ -9,12 +9,11 @@ import { useForm } from '@/hooks/useForm';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { CodeField } from '@/components/emailCode/CodeField';
 import { useEmailCode } from '@/components/emailCode/useEmailCode';
-import { editUser } from '@/services/api/account';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
+import { changeOwnerPassword } from '@/queries/account';
+import { getFailureText } from '@/services/answers';
+import { MissingKeys } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
-import { readPresent } from '../editProfile';
 import { getEditPasswordErrors, type EditPasswordForm } from './editPasswordForm';
 
 /** An owner's new password, proved by a code sent by e-mail. */
@@ -45,32 +44,11 @@ export function EditPassword() {
     await emailCode.send(email).catch((error: unknown) => fail(getFailureText(error, t('editPassword.codeSendFailed'))));
   }
 
-  const { run: submit, isBusy: isSubmitting } = useAction(
-    async () => {
-      const encryption = await getEncryption();
-      const publicKey = await requireServiceKey(encryption);
-      const password = encryption.encryptPassWord(form.newPassword);
-      if (!password) throw new MissingKeys();
-      const present = await readPresent(user);
-      requireSuccess(
-        await editUser({
-          userId: user.userId ?? '',
-          name: present.name ?? present.username ?? '',
-          loginEnable: present.loginEnable || 1,
-          email,
-          password,
-          publicKey,
-          cipher: encryption.encryptLoginParams({ password, phone: '', email }),
-          code: form.code,
-        }),
-      );
-    },
-    {
-      failureText: 'editPassword.failureMessage',
-      onDone: () => showAlert(t('editPassword.successTitle'), t('editPassword.successMessage'), leavePage),
-      onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
-    },
-  );
+  const { run: submit, isBusy: isSubmitting } = useAction(() => changeOwnerPassword(getEncryption, email, form.code, form.newPassword), {
+    failureText: 'editPassword.failureMessage',
+    onDone: () => showAlert(t('editPassword.successTitle'), t('editPassword.successMessage'), leavePage),
+    onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
+  });
 
   return (
     <Screen

@@ -4,13 +4,6 @@ import { EditFieldPage } from './EditFieldPage';
 export function EditPhonePage() {
   const { t } = useTranslation();
   return (
-    <EditFieldPage
-      field="phone"
-      title={t('user.mobile')}
-      placeholder={t('validation.enterPhone')}
-      initial={({ phone }) => phone}
-      apply={(phone) => ({ phone })}
-      keyboardType="phone-pad"
-    />
+    <EditFieldPage field="phone" title={t('user.mobile')} placeholder={t('validation.enterPhone')} initial={({ phone }) => phone} keyboardType="phone-pad" />
   );
 }

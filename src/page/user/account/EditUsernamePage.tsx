@@ -10,7 +10,6 @@ export function EditUsernamePage() {
       title={t('user.userName')}
       placeholder={t('login.username')}
       initial={({ username }) => username}
-      apply={(name) => ({ name, username: name })}
       maxLength={MAX_USERNAME_LENGTH}
     />
   );

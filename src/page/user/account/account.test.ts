@@ -1,18 +1,12 @@
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { resolveAvatarUrl } from '@/models/account/avatarUrl';
 import { isValidPassword } from '@/models/account/passwordRules';
 import { getLoginFormErrors, getUserLoginAccountType } from '@/models/account/loginViewModel';
 import { buildStoredUserInfo } from '@/models/account/storedUserInfo';
-import { editUser, getUserInfo } from '@/services/api/account';
-import type { Encryption } from '@/services/encryption';
-import { defaultUser } from '@/stores/auth';
-import { editProfile, type ProfileChanges } from '../editProfile';
-import { mergeAccountProfile, mergeRefreshedProfile } from '../profile';
+import { mergeAccountProfile, mergeRefreshedProfile } from '@/stores/profile';
 import { getEditPasswordErrors } from './editPasswordForm';
 import { getInstallerPasswordErrors, getPasswordStrength } from './passwordStrength';
 import { profileFieldRules } from './profileFields';
-
-vi.mock('@/services/api/account', () => ({ editUser: vi.fn(), getUserInfo: vi.fn() }));
 
 const BASE = 'https://x.example.com';
 
@@ -75,31 +69,6 @@ it.each([
   [7, `${BASE}/file-service/file/view?id=7`],
   ['https://cdn.example.com/me.png', 'https://cdn.example.com/me.png'],
 ])('finds the avatar %s', (avatar, address) => expect(resolveAvatarUrl(avatar, BASE)).toBe(address));
-
-describe('saving one field of the profile', () => {
-  const user = { ...defaultUser, userId: 7, name: 'Old', email: 'old@x.de', phone: '+4912345678' };
-  /** The keys arrive with the second exchange only. */
-  const createEncryption = () => {
-    let exchanges = 0;
-    return {
-      updatePubKey: async () => void exchanges++,
-      getPublicKey: () => (exchanges > 0 ? 'service key' : null),
-      encryptLoginParams: ({ phone, email }: { phone: string; email: string }) => `sealed ${phone} ${email}`,
-    } as unknown as Encryption;
-  };
-
-  it.each<[ProfileChanges, object]>([
-    [{ name: 'Ida' }, { name: 'Ida', email: 'mia@x.de', phone: '+4912345678', cipher: 'sealed +4912345678 mia@x.de' }],
-    [{ email: 'ida@x.de' }, { name: 'Mia', email: 'ida@x.de', phone: '+4912345678', cipher: 'sealed +4912345678 ida@x.de' }],
-    [{ phone: '555123' }, { name: 'Mia', email: 'mia@x.de', phone: '555123', cipher: 'sealed 555123 mia@x.de' }],
-  ])('%o keeps the others', async (changes, sent) => {
-    vi.mocked(editUser).mockResolvedValue({ code: '200' });
-    // Changed since this phone signed in.
-    vi.mocked(getUserInfo).mockResolvedValue({ code: '200', data: { name: 'Mia', email: 'mia@x.de' } });
-    await editProfile(user, createEncryption(), changes);
-    expect(editUser).toHaveBeenLastCalledWith(expect.objectContaining({ userId: 7, publicKey: 'service key', ...sent }));
-  });
-});
 
 describe('the signed-in user', () => {
   it('is built of what the service tells, with the account as the last resort', () => {

@@ -8,8 +8,7 @@ import { Chip } from '@/components/ui/Chip';
 import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
-import { saveFeedbackInfo } from '@/services/api/feedback';
-import { requireSuccess } from '@/services/answers';
+import { sendFeedback } from '@/queries/feedback';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { useAction } from '@/hooks/useAction';
@@ -55,7 +54,7 @@ export function UserFeedbackPage() {
   }
 
   const { run: send, isBusy: isSubmitting } = useAction(
-    async () => requireSuccess(await saveFeedbackInfo(buildFeedbackRequest({ categories, description, files: pictures.files }, user.userId))),
+    () => sendFeedback(buildFeedbackRequest({ categories, description, files: pictures.files }, user.userId)),
     {
       failureText: 'feedback.failure',
       onDone() {

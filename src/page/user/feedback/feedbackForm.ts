@@ -1,4 +1,5 @@
-import { FeedbackType, type FeedbackRequest } from '@/services/api/feedback';
+import { FeedbackType } from '@/queries/feedback';
+import type { FeedbackRequest } from '@/services/api/feedback';
 
 export const FEEDBACK_CATEGORY_TYPES = [
   { label: 'feedback.categories.dataIssue', code: FeedbackType.DATA_ERROR },

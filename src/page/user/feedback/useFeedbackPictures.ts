@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { pickPictures, PictureAccessDenied, type PickedPicture } from '@/platform/pictures';
-import { upload } from '@/services/api/common';
+import { storePicture } from '@/queries/feedback';
 import { FILE_VIEW_URL, getApiBaseUrl } from '@/services/serverArea';
 import { showToast } from '@/stores/toast';
 import { MAX_PICTURE_BYTES, MAX_PICTURES, type FeedbackFile } from './feedbackForm';
 
 async function uploadPicture(picture: PickedPicture): Promise<FeedbackFile | null> {
-  const { data } = await upload(picture);
-  return data?.id ? { fileId: data.id, fileName: data.fileName ?? picture.name, uri: getApiBaseUrl() + FILE_VIEW_URL + data.id } : null;
+  const stored = await storePicture(picture);
+  return stored && { ...stored, uri: getApiBaseUrl() + FILE_VIEW_URL + stored.fileId };
 }
 
 /** Pictures are stored at the service as soon as they are picked. */

@@ -10,7 +10,7 @@ import { colors } from '@/components/ui/colors';
 import { useAction } from '@/hooks/useAction';
 import { openSystemSettings } from '@/platform/links';
 import { configureDevicePermission, type DevicePermissionKind } from '@/platform/permissions';
-import { updateDevicePushToken } from '@/services/api/account';
+import { registerPushTokens } from '@/queries/account';
 import { showAlert, showConfirm } from '@/stores/events';
 import { useUser } from '@/stores/useUser';
 import { useNotificationPermission } from './useNotificationPermission';
@@ -23,26 +23,22 @@ const rows: { kind: DevicePermissionKind; icon: IconName }[] = [
   { kind: 'notifications', icon: 'bell-outline' },
 ];
 
-const asText = (value: unknown) => String(value ?? '').trim();
-
 /** Why the app wants each device permission, and the way to grant or change it. */
 export function PermissionsPage() {
   const { t } = useTranslation();
-  const { user, deviceId } = useUser();
+  const { deviceId } = useUser();
   const { refreshNotificationPermission } = useNotificationPermission();
 
   const fail = () => showAlert(t('common.operationFailed'));
 
-  async function registerPushTokens() {
+  async function registerPhone() {
     const tokens = await refreshNotificationPermission();
-    const [userId, phone] = [asText(user.userId), asText(deviceId)];
-    if (!tokens?.devicePushToken && !tokens?.expoPushToken) return;
-    if (userId && phone) await updateDevicePushToken({ userId, deviceId: phone, ...tokens });
+    if (deviceId && (tokens?.devicePushToken || tokens?.expoPushToken)) await registerPushTokens(deviceId, tokens);
   }
 
   const { run: configure, isBusy } = useAction((kind: DevicePermissionKind) => configureDevicePermission(kind), {
     onDone(result, kind) {
-      if (kind === 'notifications' && result === 'requested') registerPushTokens().catch(() => {});
+      if (kind === 'notifications' && result === 'requested') registerPhone().catch(() => {});
       if (result === 'asked-on-use') showAlert(t(`permissions.${kind}.title`), t('permissions.askedOnUse'));
       if (result === 'settings-required') {
         const open = () => void openSystemSettings().catch(fail);

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { NotificationPrompt } from '@/components/overlays/NotificationPrompt';
 import { useNotificationPermission } from '../privacy/useNotificationPermission';
 import { PushChannelPage } from './PushChannelPage';
-import { PUSH_CHANNEL } from './pushPreferences';
+import { PUSH_CHANNEL } from '@/models/account/pushPreferences';
 
 export function AppPushPage() {
   const { t } = useTranslation();

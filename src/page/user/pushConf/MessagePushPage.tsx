@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { PushChannelPage } from './PushChannelPage';
-import { PUSH_CHANNEL } from './pushPreferences';
+import { PUSH_CHANNEL } from '@/models/account/pushPreferences';
 
 export function MessagePushPage() {
   const { t } = useTranslation();

@@ -1,32 +1,47 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ListRow } from '@/components/ui/ListRow';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
-import { PUSH_KINDS, type PushChannel, type PushKind } from './pushPreferences';
-import { usePushChannel, usePushSwitch } from './usePushChannel';
+import { useAction } from '@/hooks/useAction';
+import { findChannel, isKindEnabled, PUSH_KINDS, type PushChannel, type PushKind } from '@/models/account/pushPreferences';
+import { switchPush, usePushPreferences } from '@/queries/pushPreferences';
+import type { PushPreference } from '@/services/api/pushPreferences';
 
 type Props = { channel: PushChannel; title: string; alarmLabel: string; disabled?: boolean; footer?: ReactNode };
 
-type RowProps = Parameters<typeof usePushSwitch>[0] & { title: string; disabled: boolean };
+type RowProps = { preference: PushPreference | null; channel: PushChannel; kind: PushKind; title: string; disabled: boolean };
 
-function PushRow({ title, disabled, ...push }: RowProps) {
-  const { value, change, isBusy } = usePushSwitch(push);
-  return <ListRow title={title} disabled={disabled || isBusy} toggle={{ value, onChange: change }} />;
+/** One switch: it shows the user's choice while it is being saved. */
+function PushRow({ preference, channel, kind, title, disabled }: RowProps) {
+  const [chosen, setChosen] = useState(false);
+  const { run, isBusy } = useAction((isEnabled: boolean) => switchPush(preference, channel, kind, isEnabled), { failureText: 'common.operationFailed' });
+  const onChange = (isEnabled: boolean) => {
+    setChosen(isEnabled);
+    void run(isEnabled);
+  };
+  return <ListRow title={title} disabled={disabled || isBusy} toggle={{ value: isBusy ? chosen : isKindEnabled(preference, kind), onChange }} />;
 }
 
 /** The four switches of one delivery channel. */
 export function PushChannelPage({ channel, title, alarmLabel, disabled = false, footer }: Props) {
   const { t } = useTranslation();
-  const { state, ...push } = usePushChannel(channel);
+  const preferences = usePushPreferences();
   const labels: Record<PushKind, string> = { 1: alarmLabel, 2: t('messagePush.system'), 7: t('messagePush.service'), 3: t('messagePush.events') };
   return (
-    <Screen title={title} footer={state !== 'loading' && footer}>
-      <LoadState state={state} onRetry={() => void push.refresh()}>
+    <Screen title={title} footer={preferences.state !== 'loading' && footer}>
+      <LoadState of={preferences}>
         <Section>
           {PUSH_KINDS.map((kind) => (
-            <PushRow key={kind} {...push} channel={channel} kind={kind} title={labels[kind]} disabled={disabled} />
+            <PushRow
+              key={kind}
+              preference={findChannel(preferences.data ?? [], channel)}
+              channel={channel}
+              kind={kind}
+              title={labels[kind]}
+              disabled={disabled}
+            />
           ))}
         </Section>
       </LoadState>

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
@@ -7,10 +7,9 @@ import { LoadFailure } from '@/components/ui/LoadFailure';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { CommonWebView } from '@/components/webView/CommonWebView';
-import { getAppResourceUrl, type AppResources } from '@/services/api/appResources';
-import { requireSuccess } from '@/services/answers';
+import { useAppResources } from '@/queries/appResources';
+import type { AppResources } from '@/services/api/appResources';
 import { toSecureAddress } from '@/services/secureAddress';
-import { AUTH_TYPE, ensureAuthTypeReady, getAuthType } from '@/services/serverArea';
 
 type Props = {
   title: string;
@@ -46,30 +45,15 @@ function Failed({ text, onReload }: { text: string; onReload: () => void }) {
 
 /** A page of the service's own, at an address that the service names. */
 export function ResourcePage({ title, failureText, emptyText, getAddresses, testID }: Props) {
-  const [address, setAddress] = useState<string | null>(null);
-  const [state, setState] = useState<'loading' | 'failed' | 'ready'>('loading');
+  const { data, state, refresh } = useAppResources();
+  const address = data && getAddresses(data)[0];
   const [web, setWeb] = useState<{ number: number; state: 'loading' | 'failed' | 'ready' }>({ number: 0, state: 'loading' });
   const setWebState = (next: typeof web.state) => setWeb((current) => ({ ...current, state: next }));
-
-  const load = useCallback(async () => {
-    setState('loading');
-    try {
-      await ensureAuthTypeReady();
-      const resources = requireSuccess(await getAppResourceUrl({ userType: getAuthType() === AUTH_TYPE.ENGINEER ? 2 : 1 }));
-      setAddress(getAddresses(resources ?? {})[0] ?? null);
-      setState('ready');
-    } catch (error) {
-      console.log(error);
-      setState('failed');
-    }
-  }, [getAddresses]);
-
-  useEffect(() => void load(), [load]);
 
   return (
     <Screen title={title} scroll={false}>
       {state === 'loading' && <Loading />}
-      {state === 'failed' && <Failed text={failureText} onReload={() => void load()} />}
+      {state === 'failed' && <Failed text={failureText} onReload={() => void refresh()} />}
       {state === 'ready' && !address && <Empty text={emptyText} />}
       {state === 'ready' && address && (
         <>

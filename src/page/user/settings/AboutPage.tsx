@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { compareVersion, getAppVersion, getUpdateDownloadUrl, getVersionCheckParams } from '@/services/appVersion';
+import { compareVersion, getAppVersion, getUpdateDownloadUrl, readVersions } from '@/services/appVersion';
 import { Button } from '@/components/ui/Button';
 import { Logo } from '@/components/ui/Logo';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import { openLink } from '@/platform/links';
-import { versionCheck, type VersionCheckInfo } from '@/services/api/common';
+import type { VersionCheckInfo } from '@/services/api/common';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 
@@ -18,14 +18,10 @@ export function AboutPage() {
   const { t } = useTranslation();
   const version = getAppVersion() ?? '1.0.0';
 
-  const { run: checkForUpdate, isBusy: isChecking } = useAction(
-    async () => {
-      const { success, data } = await versionCheck(await getVersionCheckParams(version));
-      if (success !== true || !data) throw new Error('The service did not answer the check');
-      return data;
-    },
-    { onDone: tell, onFailure: () => showToast(t('about.checkFailed'), { type: 'error', duration: 2000 }) },
-  );
+  const { run: checkForUpdate, isBusy: isChecking } = useAction(() => readVersions(version), {
+    onDone: tell,
+    onFailure: () => showToast(t('about.checkFailed'), { type: 'error', duration: 2000 }),
+  });
 
   function tell(data: VersionCheckInfo) {
     if (compareVersion(data.latestVersion, version) === 1) {

@@ -7,12 +7,11 @@ import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { wait } from '@/lib/wait';
 import { deleteAppFiles, measureAppFiles } from '@/platform/appFiles';
-import { deleteAccount } from '@/services/api/account';
-import { getFailureText, requireAccepted } from '@/services/answers';
+import { deleteAccount } from '@/queries/account';
+import { getFailureText } from '@/services/answers';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { hideNavMask, showConfirm, showNavMask } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import { useUser } from '@/stores/useUser';
 import { endSession } from '@/stores/session';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { formatBytes } from './formatBytes';
@@ -23,7 +22,6 @@ const MASK = 'rgba(0,0,0,0.6)';
 
 export function SettingsPage() {
   const { t, i18n } = useTranslation();
-  const { user } = useUser();
   const isOwner = useAuthKind() === AUTH_TYPE.USER;
   const [cacheSize, setCacheSize] = useState('—');
   const [isLanguageOpen, setLanguageOpen] = useState(false);
@@ -45,11 +43,9 @@ export function SettingsPage() {
   async function removeAccount() {
     showNavMask({ backgroundColor: MASK });
     try {
-      if (!user.userId) throw new Error('Nobody is signed in');
-      const answer = await deleteAccount(user.userId);
-      requireAccepted(answer);
+      const words = await deleteAccount();
       void endSession();
-      showToast(answer.msg || t('common.deleteSuccess'), { type: 'success', duration: 2000 });
+      showToast(words || t('common.deleteSuccess'), { type: 'success', duration: 2000 });
     } catch (error) {
       showToast(getFailureText(error, t('forgot.failureTitle')), { type: 'error', duration: 2000 });
     } finally {

@@ -6,10 +6,10 @@ import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { useAction } from '@/hooks/useAction';
 import { useEncryption } from '@/hooks/useEncryption';
+import { editProfile } from '@/queries/account';
 import { MissingKeys } from '@/services/serviceKey';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { editProfile } from '../editProfile';
 
 const CELSIUS = '℃';
 const FAHRENHEIT = '℉';
@@ -19,7 +19,7 @@ type Unit = 'temperature' | 'currency';
 /** The units that figures and prices are shown in; each choice is saved at once. */
 export function SystemUnitsPage() {
   const { t } = useTranslation();
-  const { user, setUser } = useUser();
+  const { user } = useUser();
   const getEncryption = useEncryption();
   const [openSheet, setOpenSheet] = useState<Unit | null>(null);
   const [saved, setSaved] = useState<Unit | null>(null);
@@ -27,20 +27,11 @@ export function SystemUnitsPage() {
   const temperature = user.temperature === FAHRENHEIT ? FAHRENHEIT : CELSIUS;
   const currency = user.currency === 'AUD' ? 'AUD' : 'CNY';
 
-  const { run: send, isBusy } = useAction(
-    async (unit: Unit, value: string) => {
-      if (!user.userId) throw new Error('Nobody is signed in');
-      await editProfile(user, await getEncryption(), { [unit]: value });
-      setUser((current) => ({ ...current, [unit]: value }));
-    },
-    {
-      // The service answers in these units, whatever was asked.
-      changes: [[]],
-      failureText: 'forgot.failureTitle',
-      onDone: () => showToast(t('common.editSuccess'), { type: 'success', duration: 2000 }),
-      onFailure: (text, error) => showToast(error instanceof MissingKeys ? t('editEmail.failureTitle') : text, { type: 'error', duration: 2000 }),
-    },
-  );
+  const { run: send, isBusy } = useAction((unit: Unit, value: string) => editProfile(getEncryption, { [unit]: value }), {
+    failureText: 'forgot.failureTitle',
+    onDone: () => showToast(t('common.editSuccess'), { type: 'success', duration: 2000 }),
+    onFailure: (text, error) => showToast(error instanceof MissingKeys ? t('editEmail.failureTitle') : text, { type: 'error', duration: 2000 }),
+  });
   function save(unit: Unit, value: string) {
     setSaved(unit);
     void send(unit, value);

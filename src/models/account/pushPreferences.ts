@@ -26,3 +26,11 @@ export function buildChange(
   const pushMsgSubConfigId = findKind(preference, kind)?.pushMsgSubConfigId;
   return { pushType: channel, pushSubType: kind, memberId, isEnable: isEnabled ? 1 : 0, ...(pushMsgSubConfigId !== undefined && { pushMsgSubConfigId }) };
 }
+
+/** The preferences once one kind has been switched. */
+export function setKind(preferences: PushPreference[], channel: PushChannel, kind: PushKind, isEnabled: boolean): PushPreference[] {
+  const preference = findChannel(preferences, channel) ?? { pushType: channel };
+  const entry = { pushSubType: kind, ...findKind(preference, kind), isEnable: isEnabled ? 1 : 0 };
+  const others = readRecords(preference.pushMsgSubConfigDTOS).filter(({ pushSubType }) => Number(pushSubType) !== kind);
+  return [...preferences.filter((one) => one !== preference), { ...preference, pushMsgSubConfigDTOS: [...others, entry] }];
+}

@@ -1,7 +1,7 @@
 import { toText } from '@/lib/text';
 import { resolveAvatarUrl } from '@/models/account/avatarUrl';
 import type { UserProfile } from '@/services/api/account';
-import type { SessionUser } from '@/stores/auth';
+import type { SessionUser } from './auth';
 
 export type UserId = string | number;
 export type Merge = (current: SessionUser, askedFor: UserId, profile: UserProfile, baseUrl: string) => SessionUser;
@@ -36,3 +36,10 @@ export const mergeAccountProfile: Merge = (current, askedFor, profile, baseUrl) 
     avatar: readAvatar(profile, current, baseUrl),
   };
 };
+
+/** The units belong to the account, whichever phone has chosen them. */
+export const mergeUnits = (user: SessionUser, { temperature, currency }: UserProfile): SessionUser => ({
+  ...user,
+  temperature: temperature ?? user.temperature,
+  currency: currency ?? user.currency,
+});
