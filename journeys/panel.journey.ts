@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, dialogWith, refuse, retype, toast } from './steps';
+import { button, confirmDialog, dialogWith, goBack, hold, refuse, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -92,6 +92,14 @@ it('calls a strategy running only when the panel says so', async () => {
     expect(await toast(page, 'Command dispatch failed').count()).toBe(0);
     expect(await strategy(page, name).isChecked()).toBe(true);
   }
+
+  // Who has left the page learns of a refusal as well.
+  const refusal = await hold(page, '**/switchStrategy', { answer: refuse('A charge runs') });
+  await strategy(page, 'Export Priority').click();
+  await confirmDialog(page, 'Export Priority');
+  await goBack(page, 1);
+  refusal.release();
+  await toast(page, 'Command dispatch failed：A charge runs').waitFor();
 });
 
 it('sends nothing to a panel that has gone offline while the question stood', async () => {
@@ -161,4 +169,10 @@ it('tells how the panel’s controller does', async () => {
   await page.getByText('18%').filter({ visible: true }).waitFor();
   await page.getByText('Grid-connected').waitFor();
   await page.getByRole('img', { name: 'Closed' }).first().waitFor();
+
+  // What can't be read is told as such: no inputs are not 0 inputs.
+  await page.route('**/listDIMonitor', refuse('No inputs'));
+  await page.reload();
+  await page.getByText('No inputs').waitFor();
+  expect(await page.getByText('0 contacts').count()).toBe(0);
 });

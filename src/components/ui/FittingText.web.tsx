@@ -4,7 +4,16 @@ import { getFittingLines } from './inside/fittingLines';
 import type { FittingTextProps } from './FittingText';
 import { Text } from './Text';
 
-const isCut = ({ scrollWidth, clientWidth, scrollHeight, clientHeight }: HTMLElement) => scrollWidth > clientWidth || scrollHeight > clientHeight + 1;
+/** The smallest part of a point that browsers lay out. */
+const GRAIN = 1 / 64;
+
+/** An element tells its widths in whole points, but a word that is a quarter too wide is cut as well. */
+function isCut(element: HTMLElement): boolean {
+  const words = document.createRange();
+  words.selectNodeContents(element);
+  const isTooWide = words.getBoundingClientRect().width > element.getBoundingClientRect().width + GRAIN;
+  return isTooWide || element.scrollHeight > element.clientHeight + 1;
+}
 
 /** Browsers don't shrink letters by themselves: each size is tried until everything can be seen. */
 export function FittingText({ fontSize, minimumFontSize, numberOfLines = 1, ...props }: FittingTextProps) {
