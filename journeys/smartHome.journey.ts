@@ -103,10 +103,25 @@ it('no states are shown that can no longer be read, and a slow room never shows 
   const ROOMS = '**/v1/homeRoom/searchRooms';
   await page.route(ROOMS, refuse());
   await tab(page, 'Kitchen').click();
+  await card(page, 'Kitchen gas sensor').waitFor();
+
+  // Back on the whole home, what was counted before is no news.
+  const counts = await hold(page, TYPES);
+  await tab(page, 'Whole Home').click();
+  await card(page, 'Kitchen gas sensor').waitFor({ state: 'detached' });
+  expect(await page.getByText(/^Online\(/).count()).toBe(0);
+  counts.release();
+  await page
+    .getByText(/^Online\(/)
+    .first()
+    .waitFor();
+
+  // The rooms stayed as long as they were known.
+  await page.reload();
   await button(page, 'Retry').waitFor();
   await page.unroute(ROOMS);
   await button(page, 'Retry').click();
-  await card(page, 'Kitchen gas sensor').waitFor();
+  await tab(page, 'Kitchen').waitFor();
 });
 
 it('rooms are added, put in order, deleted with devices in them, and filled again', async () => {

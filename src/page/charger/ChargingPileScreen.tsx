@@ -9,7 +9,7 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { removeCharger } from '@/queries/charger';
+import { deleteDevice } from '@/queries/deviceChanges';
 import { showConfirm } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 import { ChargingPileAnalysisTab } from './ChargingPileAnalysisTab';
@@ -25,7 +25,7 @@ export function ChargingPileScreen() {
   const charger = { deviceId: toText(params.deviceId), siteId: toText(params.homeId) };
 
   const name = firstText(params.deviceTypeName, params.deviceTypeId) || DEVICE_EMPTY_TEXT;
-  const removal = useAction(() => removeCharger(charger), {
+  const removal = useAction(() => deleteDevice(charger.siteId, charger.deviceId), {
     of: charger.deviceId,
     onDone: () => {
       showToast(t('device-v2.deleteSuccess'), { type: 'success', duration: 2000 });
