@@ -6,7 +6,7 @@ import { CHARGER_CONNECT_TIMEOUT_MS, openCharger, readChargerWifiList, type Char
 import { createTargetSetup, type ChargerConfigurationResult, type ChargerProvisioningFailure } from '@/protocols/charger/target';
 import { waitForAdapter } from '@/protocols/search';
 import { withoutWifiList } from '@/protocols/wifiNetworks';
-import { getOcppBaseUrl } from '@/services/api/charging';
+import { getOcppBaseUrl } from '@/queries/addDevice';
 import { showToast } from '@/stores/toast';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Text } from '../ui/Text';

@@ -1,7 +1,7 @@
 import { isChargerAdvertisement } from '@/protocols/charger/advertisement';
 import { CHARGER_CONNECT_TIMEOUT_MS, openCharger, readChargerWifiList, writeChargerWifi, type Charger } from '@/protocols/charger/connection';
 import { writeChargerOcppAddress } from '@/protocols/charger/ocpp';
-import { getOcppBaseUrl } from '@/services/api/charging';
+import { getOcppBaseUrl } from '@/queries/addDevice';
 import type { SetupProtocol } from './BluetoothWifiStep';
 
 /** `nameServer` points the charger at its server, unless that is done. */

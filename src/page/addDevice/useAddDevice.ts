@@ -19,13 +19,11 @@ import {
 } from '@/models/addDevice/flow';
 import type { SmartHomeModel } from '@/models/addDevice/formModel';
 import { buildShellyFields, getShellyDeviceSn } from '@/models/addDevice/shellyRequest';
-import { deviceChanges } from '@/queries/deviceChanges';
+import { checkDeviceExists, createDeviceAddition } from '@/queries/addDevice';
+import { readArrivingDevice, waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from '@/queries/deviceArrival';
 import { getFailureText } from '@/services/answers';
-import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import { addCheckedDevice, checkDeviceExists, createDeviceAdding } from '@/services/deviceSerials';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import { readArrivingDevice, waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from './creation';
 import type { ShellyNetConfigHandle } from './network/ShellyNetConfig';
 import type { ShellyTrouble } from './shelly/ShellyDialog';
 import { useShellyAccount } from './shelly/useShellyAccount';
@@ -174,7 +172,10 @@ export function useAddDevice(siteId: string, roomId: string) {
   }
 
   // ---- creation
-  const [addDevice] = useState(createDeviceAdding);
+  const [addDevice] = useState(createDeviceAddition);
+
+  /** What helps when a Shelly's creation fails where it is now. */
+  const remedy = useRef<ShellyTrouble>('retryAdd');
 
   async function create(isRetry: boolean): Promise<unknown> {
     const form = latest.current;
@@ -184,30 +185,22 @@ export function useAddDevice(siteId: string, roomId: string) {
       setLoadingText(isRetry ? t('正在重新配置设备') : `${t('请耐心等待添加结果')}\n${t('设备可能会重启')}`);
       const own = new AbortController();
       creating.current = own;
-      await awaitShelly(own.signal).catch((error: unknown) => {
-        if (error instanceof StepIncomplete) throw error;
-        // What a second try doesn't bring, only a new set-up can.
-        throw new ShellyAddError(isRetry ? 'manualSetup' : 'retryAdd', error);
-      });
-      const body = { ...buildAddDeviceParams(latest.current, siteId), ...buildShellyFields(latest.current) };
-      const add = () => deviceNetConfigRequest.addDevice(body, { timeoutMs: SHELLY_REQUEST_MS });
-      return addCheckedDevice(toText(body.deviceSN), siteId, add).catch((error: unknown) => {
-        throw new ShellyAddError('retryAdd', error);
-      });
+      // What a second try doesn't bring, only a new set-up can.
+      remedy.current = isRetry ? 'manualSetup' : 'retryAdd';
+      await awaitShelly(own.signal);
+      remedy.current = 'retryAdd';
+      const details = { ...buildAddDeviceParams(latest.current, siteId), ...buildShellyFields(latest.current) };
+      return addDevice(siteId, { serial: toText(details.deviceSN), details, wasFree: true, timeoutMs: SHELLY_REQUEST_MS });
     }
     setLoadingText('');
-    const add = () =>
-      isCamera(form.model)
-        ? deviceNetConfigRequest.addCameraDevice({ ...params, deviceSerial: serial, deviceInfo: form.snCodeSource })
-        : deviceNetConfigRequest.addDevice({ ...params, deviceSN: serial });
+    if (isCamera(form.model)) return addDevice(siteId, { serial, details: { ...params, deviceInfo: form.snCodeSource }, isCamera: true });
     // A charger's number was asked about before its set-up.
-    return isChargingPileAddFlow(form.model) ? addCheckedDevice(serial, siteId, add) : addDevice(serial, siteId, add);
+    return addDevice(siteId, { serial, details: params, wasFree: isChargingPileAddFlow(form.model) });
   }
 
   const creation = useAction(create, {
     of: siteId,
-    changes: deviceChanges(siteId),
-    failureText: t('操作失败'),
+    failureText: t('添加失败'),
     onDone: (data) => {
       setLoadingText(null);
       showToast(t('新增成功'), { type: 'success', duration: 2000 });
@@ -217,12 +210,13 @@ export function useAddDevice(siteId: string, roomId: string) {
     onFailure: (text, error) => {
       if (error instanceof StepIncomplete) return;
       setLoadingText(null);
-      if (!(error instanceof ShellyAddError)) alarm(text, 2000);
-      else {
-        console.warn('[ShellyAddDevice]', error.trouble, (error.cause as Error).message);
-        // A lost link has a dialog of its own.
-        setTrouble((current) => current ?? error.trouble);
+      if (!isShelly) {
+        alarm(text, 2000);
+        return;
       }
+      console.warn('[ShellyAddDevice]', remedy.current, (error as Error).message);
+      // A lost link has a dialog of its own.
+      setTrouble((current) => current ?? remedy.current);
     },
   });
 
@@ -271,13 +265,4 @@ export function useAddDevice(siteId: string, roomId: string) {
     confirmTrouble,
     cancelTrouble,
   };
-}
-
-class ShellyAddError extends Error {
-  constructor(
-    readonly trouble: ShellyTrouble,
-    cause: unknown,
-  ) {
-    super(trouble, { cause });
-  }
 }

@@ -15,7 +15,6 @@ import { createGuard, DOUBLE_TAP_MS } from '@/hooks/navigation';
 import { describeModel, levels, type DeviceGroup, type DeviceOption, type ModelTab } from '@/models/addDevice/deviceOptions';
 import type { SmartHomeModel } from '@/models/addDevice/formModel';
 import { useDeviceOptions } from '@/queries/addDevice';
-import { getFailureText } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 import { StepIncomplete, type StepHandle } from '../stepHandle';
 import { DeviceOptionCard } from './DeviceOptionCard';
@@ -40,7 +39,7 @@ export function Step1({ ref, onSelectModel }: Props) {
   }, [search]);
 
   const kind = levels[tab][chosen.length]!;
-  const { data = [], state, error, refresh } = useDeviceOptions(kind, chosen, tab === 'model' ? asked : '');
+  const options = useDeviceOptions(kind, chosen, tab === 'model' ? asked : '');
 
   useImperativeHandle(ref, () => ({
     async validate() {
@@ -98,18 +97,14 @@ export function Step1({ ref, onSelectModel }: Props) {
       )}
       {tab === 'model' && <SearchField value={search} onChange={setSearch} placeholder={t('搜索型号')} onSubmit={() => setAsked(search)} />}
       <FlatList
-        data={state === 'ready' ? data : []}
+        data={options.data ?? []}
         keyExtractor={(option) => `${option.kind} ${option.code}`}
         renderItem={({ item }) => <DeviceOptionCard item={item} handleCardPress={press} />}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         ItemSeparatorComponent={Gap}
         contentContainerStyle={{ paddingBottom: 16 }}
-        ListEmptyComponent={
-          <LoadState state={state === 'ready' ? 'empty' : state} failure={getFailureText(error, t('数据获取异常')) ?? undefined} onRetry={() => void refresh()}>
-            {null}
-          </LoadState>
-        }
+        ListEmptyComponent={<LoadState of={options} isEmpty failureText={t('数据获取异常')} />}
       />
       <ConfirmModal
         dataTarget={confirming}

@@ -8,8 +8,7 @@ import { TextField } from '@/components/ui/TextField';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
 import { getUserLoginAccountType } from '@/models/account/loginViewModel';
-import { requireSuccess } from '@/services/answers';
-import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import { sendCameraEmail } from '@/queries/addDevice';
 import { showToast } from '@/stores/toast';
 
 const noAddress = { email: '' };
@@ -26,7 +25,7 @@ export function CameraEmail({ siteId }: { siteId: string }) {
   const [isErrorShown, setErrorShown] = useState(false);
   const problem = checkAddress(form.values);
   const email = form.values.email.trim();
-  const sending = useAction(async () => requireSuccess(await deviceNetConfigRequest.sendEmail({ containerId: siteId, email })), {
+  const sending = useAction(sendCameraEmail, {
     of: siteId,
     failureText: t('邮件发送失败'),
     onDone: () => {
@@ -36,7 +35,7 @@ export function CameraEmail({ siteId }: { siteId: string }) {
   });
   function send() {
     setErrorShown(problem !== null);
-    if (!problem) void sending.run();
+    if (!problem) void sending.run(siteId, email);
   }
   return (
     <View style={{ gap: 10 }}>

@@ -2,9 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useWifiList } from '@/components/provisioning/useWifiList';
 import type { WifiNetwork } from '@/platform/wifi';
-import { configureBreaker, configureSocket } from '@/protocols/accessPoint/httpDevices';
-import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import { getApiBaseUrl } from '@/services/serverArea';
+import { configureOverHotspot } from '@/queries/addDevice';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import type { AccessPointDevice } from './networkProps';
@@ -34,12 +32,7 @@ export function useHttpDevice(kind: 'socketWifi' | 'breakerWifi'): AccessPointDe
   return {
     networks,
     async configNet(wifi) {
-      const signal = life.current?.signal;
-      const { configDuanluqiNet, configChazuoNet } = deviceNetConfigRequest;
-      const outcome =
-        kind === 'breakerWifi'
-          ? await configureBreaker(configDuanluqiNet, wifi, signal)
-          : await configureSocket(configChazuoNet, wifi, { siteTimezone, serviceAddress: getApiBaseUrl() }, signal);
+      const outcome = await configureOverHotspot(kind, wifi, siteTimezone, life.current?.signal);
       if (outcome === 'sent') showToast(t('配置下发成功'), { type: 'success', duration: 2000 });
       else if (outcome !== 'ended') showToast(t(failures[outcome][0]), { type: failures[outcome][1], duration: 2000 });
       return outcome === 'sent';

@@ -5,8 +5,7 @@ import type { FormModel, SetFormModel } from '@/models/addDevice/formModel';
 import { getShellyDeviceSn } from '@/models/addDevice/shellyRequest';
 import { normalizeShellyTopicPrefix } from '@/protocols/shelly/mqtt';
 import { normalizeShellyMqttConfig } from '@/protocols/shelly/mqttSettings';
-import { requireSuccess } from '@/services/answers';
-import { deviceNetConfigRequest } from '@/services/api/provisioning';
+import { registerShellyGateway } from '@/queries/addDevice';
 import type { ShellyNetConfigHandle } from '../network/ShellyNetConfig';
 import type { LatestForm } from '../useFormModel';
 
@@ -35,8 +34,7 @@ export function useShellyAccount({ formModel, setFormModel, latest, network, isD
     const note = (fields: Partial<FormModel>) => isFor(code) && setFormModel((current) => ({ ...current, ...fields }));
     note({ shellyMqttWriteStatus: 'requesting', shellyMqttWriteError: '', shellyMqttWriteResult: undefined });
     try {
-      const answer = await deviceNetConfigRequest.registerShellyGateway({ gatewayCode: code });
-      const raw = requireSuccess(answer) ?? answer;
+      const raw = await registerShellyGateway(code);
       const config = normalizeShellyMqttConfig(raw);
       const credentials = { ...config, topicPrefix: normalizeShellyTopicPrefix(config.topicPrefix, code) };
       if (!isFor(code)) return;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
-import { waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from './creation';
+import { waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from './deviceArrival';
 
 vi.mock('@/services/api/provisioning', () => ({ deviceNetConfigRequest: { distributionNetworkCheck: vi.fn() } }));
 const check = vi.mocked(deviceNetConfigRequest.distributionNetworkCheck);
