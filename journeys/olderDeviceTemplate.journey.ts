@@ -19,7 +19,7 @@ it('shows the alarms of a day, and of another one', async () => {
   const alarm = page.getByText('Motion detected', { exact: true }).first();
   await alarm.waitFor();
   await button(page, /^\d{4}-\d{2}-\d{2}$/).click();
-  await page.getByRole('slider', { name: 'Year' }).press('ArrowDown');
+  await page.getByRole('slider', { name: 'Year', exact: true }).press('ArrowDown');
   await button(page, 'OK').click();
   await page.getByText('No alarms').waitFor();
   await page.getByText('Reset', { exact: true }).click();

@@ -28,7 +28,7 @@ export function DayWheels({ open, day, onClose, onChoose }: Props) {
 }
 
 function Wheels({ day: start, onConfirm }: { day: string; onConfirm: (day: string) => void }) {
-  const { t } = useTranslation(['smartHome', 'common']);
+  const { t } = useTranslation('smartHome');
   const [{ year, month, day }, setDate] = useState(() => parseYMD(start)!);
   const turn = (part: { year?: number; month?: number; day?: number }) =>
     setDate((current) => {
@@ -43,7 +43,7 @@ function Wheels({ day: start, onConfirm }: { day: string; onConfirm: (day: strin
       <View style={{ flexDirection: 'row', justifyContent: 'center' }}>
         <Wheel
           {...look}
-          label={t('common:vendors.year')}
+          label={t('vendors.year', { ns: 'common' })}
           items={list(YEARS.first, YEARS.last, '{{value}}年')}
           value={year}
           onChange={(value) => turn({ year: value })}
@@ -51,7 +51,7 @@ function Wheels({ day: start, onConfirm }: { day: string; onConfirm: (day: strin
         />
         <Wheel
           {...look}
-          label={t('common:vendors.month')}
+          label={t('vendors.month', { ns: 'common' })}
           items={list(1, 12, '{{value}}月')}
           value={month}
           onChange={(value) => turn({ month: value })}
@@ -59,7 +59,7 @@ function Wheels({ day: start, onConfirm }: { day: string; onConfirm: (day: strin
         />
         <Wheel
           {...look}
-          label={t('common:vendors.day')}
+          label={t('vendors.day', { ns: 'common' })}
           items={list(1, getScheduledDaysInMonth(year, month), '{{value}}日')}
           value={day}
           onChange={(value) => turn({ day: value })}

@@ -65,7 +65,7 @@ export function DeviceTopCard({ deviceInfo = {}, deviceAttrInfo = {}, onSettings
         )}
       </View>
       <DeviceVisualImage visual={resolveSmartHomeDeviceVisual(deviceInfo, deviceAttrInfo, { context: 'detail' })} size={76} />
-      {onSettingsPress && <Touchable label={t('common:settings.title')} onPress={onSettingsPress} style={styles.settings} />}
+      {onSettingsPress && <Touchable label={t('settings.title', { ns: 'common' })} onPress={onSettingsPress} style={styles.settings} />}
     </DeviceCardChrome>
   );
 }

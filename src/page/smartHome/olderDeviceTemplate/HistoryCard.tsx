@@ -5,7 +5,7 @@ import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
-import { LoadFailure } from '@/components/ui/LoadFailure';
+import { LoadState } from '@/components/ui/LoadState';
 import { OwnScroll } from '@/components/ui/inside/OwnScroll';
 import { Text } from '@/components/ui/Text';
 import { TextLink } from '@/components/ui/TextLink';
@@ -35,11 +35,13 @@ export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMe
   const [day, setDay] = useState(() => formatNowKey('day'));
   const [isPicking, setPicking] = useState(false);
   const isAsked = enabled && homeId !== '' && deviceId !== '';
-  const { data, state, refresh } = useDayAlarms(homeId, deviceId, day, isAsked);
+  const query = useDayAlarms(homeId, deviceId, day, isAsked);
+  const { data } = query;
   const alarms = useMemo(() => (data ?? []).filter((alarm) => isAlarmOfDay(alarm, day)), [data, day]);
+  const room = { height: withMetrics ? 120 : 100, alignItems: 'center', justifyContent: 'center' } as const;
 
   return (
-    <DeviceCardChrome style={{ marginTop: mt, minHeight: 200, maxHeight: 340 }} innerStyle={{ gap: 8 }}>
+    <DeviceCardChrome style={{ marginTop: mt, minHeight: 200 }} innerStyle={{ gap: 8 }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
         <Touchable label={day} onPress={() => setPicking(true)} style={{ minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 }}>
           <Icon name="calendar" size={20} />
@@ -47,8 +49,15 @@ export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMe
         </Touchable>
         <TextLink label={t('重置')} onPress={() => setDay(formatNowKey('day'))} />
       </View>
-      {isAsked && state === 'failed' ? (
-        <LoadFailure onRetry={() => void refresh()} />
+      {isAsked && query.state !== 'ready' ? (
+        <LoadState
+          of={query}
+          skeleton={
+            <View style={room}>
+              <CupertinoActivityIndicator size="large" />
+            </View>
+          }
+        />
       ) : alarms.length > 0 ? (
         <OwnScroll>
           <ScrollView nestedScrollEnabled style={{ maxHeight: 240 }}>
@@ -58,8 +67,8 @@ export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMe
           </ScrollView>
         </OwnScroll>
       ) : (
-        <View role="status" style={{ height: withMetrics ? 120 : 100, alignItems: 'center', justifyContent: 'center' }}>
-          {isAsked && state === 'loading' ? <CupertinoActivityIndicator size="large" /> : <Text tone="secondary">{t('暂无告警信息')}</Text>}
+        <View style={room}>
+          <Text tone="secondary">{t('暂无告警信息')}</Text>
         </View>
       )}
       <DayWheels open={isPicking} day={day} onClose={() => setPicking(false)} onChoose={setDay} />
