@@ -23,7 +23,7 @@ const toSelection = ({ id, name }: Pick<FoundDevice, 'id' | 'name'>) => parseBlu
 
 /** Only finds chargers: reports the one that is chosen, or why there is none, once. */
 export function ChargerDiscovery({ discoveryEnglish = false, onDeviceSelected, onDiscoveryError }: ChargerDiscoveryProps) {
-  const { t } = useTranslation('smartHome');
+  const { t, i18n } = useTranslation('smartHome');
   const isOver = useRef(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -61,19 +61,18 @@ export function ChargerDiscovery({ discoveryEnglish = false, onDeviceSelected, o
     onDeviceSelected?.(selection);
   }
 
-  const say = (english: string, chinese: string) => (discoveryEnglish ? english : chinese);
+  // The page that asks for a charger keeps its language.
+  const tPage = i18n.getFixedT(discoveryEnglish ? 'en' : 'zh');
   return (
     <ScrollView contentContainerStyle={{ flexGrow: 1, gap: 12, padding: 16 }}>
       <Text role="status" kind="label" tone="secondary">
-        {view.isScanning || view.isRadarShown
-          ? say('Scanning nearby chargers; a single result will be selected automatically.', '正在扫描附近的蓝牙设备，只有一台时将自动选择。')
-          : say('Select a charger, or scan again.', '请选择充电桩，或重新扫描。')}
+        {tPage(view.isScanning || view.isRadarShown ? 'hostDialogs.discovery.scanning' : 'hostDialogs.discovery.choose')}
       </Text>
       <SearchCard
         view={view}
         advice={t('请确认充电桩已进入配网模式')}
         onRescan={() => void search.start()}
-        renderDevice={(device) => <DeviceRow key={device.id} device={device} label={say('Select', '选择')} onPress={() => select(device)} />}
+        renderDevice={(device) => <DeviceRow key={device.id} device={device} label={tPage('hostDialogs.discovery.select')} onPress={() => select(device)} />}
       />
     </ScrollView>
   );

@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
+import { localeOf } from '@/i18n/languages';
 import { projectEnergyAgentUserInfo, type EnergyAgentUserInfo, type SessionRequestContext } from '@/models/webBridge/hostScript';
 import { ensureApiBaseUrlReady, getApiBaseUrl, subscribeApiBaseUrl } from '@/services/serverArea';
 import { useAuthStore } from '@/stores/auth';
@@ -17,8 +18,6 @@ export type AiAssistantDocumentInputs = {
   revision: number;
 };
 
-export const getAcceptLanguage = (language: string) => (language.toLowerCase().startsWith('en') ? 'en-US' : 'zh-CN');
-
 export function useDocumentInputs(): AiAssistantDocumentInputs {
   const { language } = useTranslation().i18n;
   const user = useAuthStore((state) => state.user);
@@ -35,7 +34,7 @@ export function useDocumentInputs(): AiAssistantDocumentInputs {
   }, []);
 
   const token = (user.token ?? '').trim();
-  const sessionRequestContext = { authtype, acceptLanguage: getAcceptLanguage(language), deviceId: (deviceId ?? '').trim() } as const;
+  const sessionRequestContext = { authtype, acceptLanguage: localeOf(language), deviceId: (deviceId ?? '').trim() } as const;
   const isComplete = isBaseReady && token !== '' && sessionRequestContext.deviceId !== '';
   const live = { token, businessApiBaseUrl, userInfo: projectEnergyAgentUserInfo(user), sessionRequestContext, isComplete };
   const key = JSON.stringify(live);

@@ -1,3 +1,4 @@
+import { localeOf } from '@/i18n/languages';
 import { getApiBaseUrl } from '@/services/serverArea';
 
 const inset = (value: number) => String(Math.max(0, value));
@@ -14,7 +15,7 @@ function appendContext(address: string, context: Record<string, string>): string
 export function resolveEcologyUrl(language: string, topInset: number, bottomInset: number): string {
   const base = getApiBaseUrl().replace(/\/+$/, '');
   return appendContext(`${base}/ecology/`, {
-    lang: language.startsWith('zh') ? 'zh-CN' : 'en-US',
+    lang: localeOf(language),
     apiBaseUrl: base,
     _entry: String(Date.now()),
     safeAreaTop: inset(topInset),

@@ -5,7 +5,7 @@ import { Button } from '@/components/ui/Button';
 import { parseBluetoothDeviceSelection } from '@/services/assistant/chargerProvisioning';
 import type { BluetoothPickResult } from '../host/results';
 import { DialogPage } from './DialogPage';
-import { createSay } from './texts';
+import { getPageTexts } from './texts';
 
 type Props = {
   /** What the back key does. */
@@ -16,7 +16,7 @@ type Props = {
 
 /** Lets the user choose a charger nearby. */
 export function ChargerBluetoothModal({ ref, english = false, onResult }: Props) {
-  const say = createSay(english);
+  const t = getPageTexts(english);
   const isReported = useRef(false);
   const [isOpen, setOpen] = useState(true);
 
@@ -31,10 +31,7 @@ export function ChargerBluetoothModal({ ref, english = false, onResult }: Props)
   useImperativeHandle(ref, () => cancel);
 
   return (
-    <DialogPage
-      title={say(['Select a Bluetooth charger', '选择蓝牙充电桩'])}
-      footer={<Button kind="secondary" label={say(['Cancel', '取消'])} onPress={cancel} />}
-    >
+    <DialogPage title={t('hostDialogs.chooseCharger')} footer={<Button kind="secondary" label={t('common.cancel')} onPress={cancel} />}>
       <View style={{ flex: 1 }}>
         {isOpen && (
           <ChargingPileNetConfig

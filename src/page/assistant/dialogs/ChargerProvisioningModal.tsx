@@ -12,36 +12,13 @@ import { createChargerProvisioningClient } from '@/services/assistant/provisioni
 import type { ChargerProvisioningResult } from '../host/results';
 import { DialogPage } from './DialogPage';
 import { createProvisioningFlow, type ProvisioningFailure, type ProvisioningView } from './provisioningFlow';
-import { createSay, type TextPair } from './texts';
+import { getPageTexts } from './texts';
 
-const failureTexts = {
-  ocpp: [
-    'Wi-Fi configuration was accepted. The OCPP server address could not be confirmed. Do not repeat Wi-Fi setup; close and check the charger’s platform connection.',
-    'Wi-Fi 配置已成功下发，但 OCPP 服务器地址尚未确认。请勿重复配网，关闭后检查充电桩的平台连接。',
-  ],
-  SERIAL_MISMATCH: [
-    'The charger SN does not match the confirmed SN. No configuration was sent. Close and check the full serial number.',
-    '充电桩返回的 SN 与已确认的 SN 不一致，未下发配置。请关闭并核对完整序列号。',
-  ],
-  RESULT_UNKNOWN: [
-    'The configuration result could not be confirmed. Do not resend it; close and check this device’s status.',
-    '配置结果暂时无法确认，请勿重复下发。关闭后检查这台设备的状态。',
-  ],
-  other: [
-    'Unable to continue charger setup. Check the connection and try again only if no configuration has been sent.',
-    '无法继续配网，请检查连接。仅在尚未下发配置时可以重试。',
-  ],
-} satisfies Record<string, TextPair>;
+const getFailureKey = ({ stage, code }: ProvisioningFailure) =>
+  `hostDialogs.provisioning.failure.${stage === 'ocpp' ? 'ocpp' : code === 'SERIAL_MISMATCH' || code === 'RESULT_UNKNOWN' ? code : 'other'}` as const;
 
-function getFailureText({ stage, code }: ProvisioningFailure): TextPair {
-  if (stage === 'ocpp') return failureTexts.ocpp;
-  return code === 'SERIAL_MISMATCH' || code === 'RESULT_UNKNOWN' ? failureTexts[code] : failureTexts.other;
-}
-
-function getSendText({ isSending, isScanning }: ProvisioningView): TextPair {
-  if (isSending) return ['Sending…', '正在下发…'];
-  return isScanning ? ['Searching for Wi-Fi…', '正在搜索 Wi-Fi…'] : ['Send Wi-Fi configuration', '下发 Wi-Fi 配置'];
-}
+const getSendKey = ({ isSending, isScanning }: ProvisioningView) =>
+  `hostDialogs.provisioning.${isSending ? 'sending' : isScanning ? 'searching' : 'send'}` as const;
 
 type Props = {
   /** What the back key does. */
@@ -59,7 +36,7 @@ type Props = {
 
 /** Puts the charger that the page asks for on the Wi-Fi. */
 export function ChargerProvisioningModal({ ref, request, sourceUrl, accessToken, english = false, signal, onResult, onWriteStarted }: Props) {
-  const say = createSay(english);
+  const t = getPageTexts(english);
   const latest = useRef({ onResult, onWriteStarted });
   useLayoutEffect(() => {
     latest.current = { onResult, onWriteStarted };
@@ -86,15 +63,15 @@ export function ChargerProvisioningModal({ ref, request, sourceUrl, accessToken,
 
   return (
     <DialogPage
-      title={say(['Connect charger to Wi-Fi', '充电桩 Wi-Fi 配网'])}
+      title={t('hostDialogs.provisioning.title')}
       subtitle={request.target.label}
       footer={
         <>
-          <Button kind="secondary" label={failure ? say(['Close', '关闭']) : say(['Cancel', '取消'])} onPress={flow.leave} style={{ flexGrow: 1 }} />
-          {failure?.isRetryable && <Button label={say(['Retry connection', '重试连接'])} onPress={flow.retry} style={{ flexGrow: 2 }} />}
+          <Button kind="secondary" label={t(failure ? 'common.close' : 'common.cancel')} onPress={flow.leave} style={{ flexGrow: 1 }} />
+          {failure?.isRetryable && <Button label={t('hostDialogs.provisioning.retry')} onPress={flow.retry} style={{ flexGrow: 2 }} />}
           {view?.operation && !failure && (
             <Button
-              label={say(getSendText(view))}
+              label={t(getSendKey(view))}
               disabled={!view.isReady}
               busy={view.isSending || view.isScanning}
               onPress={() => void flow.send(async () => screen.current?.configNet())}
@@ -106,7 +83,7 @@ export function ChargerProvisioningModal({ ref, request, sourceUrl, accessToken,
     >
       {failure ? (
         <View role="alert" style={{ flex: 1, justifyContent: 'center', padding: 32 }}>
-          <Text textAlign="center">{say(getFailureText(failure))}</Text>
+          <Text textAlign="center">{t(getFailureKey(failure))}</Text>
         </View>
       ) : view?.operation ? (
         <View style={{ flex: 1 }}>
@@ -125,14 +102,14 @@ export function ChargerProvisioningModal({ ref, request, sourceUrl, accessToken,
           />
           {view.showsWifiHint && (
             <Text role="alert" tone="danger" textAlign="center">
-              {say(['Check the Wi-Fi name and password.', '请检查 Wi-Fi 名称和密码。'])}
+              {t('hostDialogs.provisioning.checkWifi')}
             </Text>
           )}
         </View>
       ) : (
         <View role="status" style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16 }}>
           <CupertinoActivityIndicator size="large" />
-          <Text tone="secondary">{say(['Preparing secure setup…', '正在准备安全配网…'])}</Text>
+          <Text tone="secondary">{t('hostDialogs.provisioning.preparing')}</Text>
         </View>
       )}
     </DialogPage>

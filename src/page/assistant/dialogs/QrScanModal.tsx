@@ -8,27 +8,15 @@ import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { CodeCamera, useCameraAccess } from '@/platform/scanner';
 import type { QrScanResult } from '../host/results';
-import { createSay, type TextPair } from './texts';
+import { getPageTexts } from './texts';
 
 type ScanError = 'denied' | 'failed';
 
-const texts = {
-  title: {
-    none: ['Scan the device QR code', '扫描设备二维码'],
-    denied: ['Camera access is off', '未开启相机权限'],
-    failed: ['Unable to scan', '暂时无法扫码'],
-  },
-  description: {
-    none: ['Allow camera access to scan the device label and fill in its serial number (SN).', '允许使用相机，扫描设备标签上的二维码，自动填写序列号（SN）。'],
-    denied: ['You can enter the serial number manually, or enable camera access in Settings.', '你可以手动输入序列号，也可以在系统设置中开启相机权限。'],
-    failed: ['Enter the serial number on the device label to continue.', '请手动输入设备标签上的序列号，继续添加设备。'],
-  },
-  hint: ['Point the camera at the QR code on the device label', '将设备标签上的二维码对准取景区域'],
-  allow: ['Allow camera access', '允许使用相机'],
-  asking: ['Waiting for permission…', '等待授权…'],
-  manual: ['Enter SN manually', '手动输入 SN'],
-  close: ['Close scanner', '关闭扫码'],
-} satisfies Record<string, TextPair | Record<string, TextPair>>;
+const words = {
+  none: ['hostDialogs.scan.title', 'hostDialogs.scan.description'],
+  denied: ['hostDialogs.scan.deniedTitle', 'hostDialogs.scan.deniedDescription'],
+  failed: ['hostDialogs.scan.failedTitle', 'hostDialogs.scan.failedDescription'],
+} as const;
 
 const isCode = (text: string) => text.trim() !== '' && text.length <= 2048 && !/[\u0000-\u001f\u007f]/.test(text);
 
@@ -41,7 +29,7 @@ type Props = {
 
 /** Reads one code for the page, or says why there is none. */
 export function QrScanModal({ ref, english = false, onResult }: Props) {
-  const say = createSay(english);
+  const t = getPageTexts(english);
   const { top, bottom } = useSafeAreaInsets();
   const { state, ask } = useCameraAccess();
   const [asked, setAsked] = useState<'not yet' | 'asking' | 'answered'>('not yet');
@@ -66,10 +54,11 @@ export function QrScanModal({ ref, english = false, onResult }: Props) {
     setAsked('answered');
   }
 
-  const close = <IconButton icon="close" label={say(texts.close)} onPress={leave} />;
+  const [heading, description] = words[error ?? 'none'];
+  const close = <IconButton icon="close" label={t('hostDialogs.scan.close')} onPress={leave} />;
   const title = (
     <Text role="heading" aria-level={1} kind="title" flex={1}>
-      {say(texts.title[error ?? 'none'])}
+      {t(heading)}
     </Text>
   );
   if (isScanning) {
@@ -90,8 +79,8 @@ export function QrScanModal({ ref, english = false, onResult }: Props) {
         </View>
         <View pointerEvents="none" style={styles.frame} />
         <View style={[styles.band, { paddingBottom: Math.max(bottom, 16) + 8 }]}>
-          <Text textAlign="center">{say(texts.hint)}</Text>
-          <Button kind="secondary" label={say(texts.manual)} onPress={leave} />
+          <Text textAlign="center">{t('hostDialogs.scan.hint')}</Text>
+          <Button kind="secondary" label={t('hostDialogs.scan.manual')} onPress={leave} />
         </View>
       </View>
     );
@@ -105,9 +94,11 @@ export function QrScanModal({ ref, english = false, onResult }: Props) {
           {close}
         </View>
         {title}
-        <Text tone="secondary">{say(texts.description[error ?? 'none'])}</Text>
-        {!error && <Button label={say(asked === 'asking' ? texts.asking : texts.allow)} busy={asked === 'asking'} onPress={() => void allow()} />}
-        <Button kind="secondary" label={say(texts.manual)} onPress={leave} />
+        <Text tone="secondary">{t(description)}</Text>
+        {!error && (
+          <Button label={t(asked === 'asking' ? 'hostDialogs.scan.asking' : 'hostDialogs.scan.allow')} busy={asked === 'asking'} onPress={() => void allow()} />
+        )}
+        <Button kind="secondary" label={t('hostDialogs.scan.manual')} onPress={leave} />
       </View>
     </View>
   );

@@ -1,7 +1,4 @@
-/** The dialogs speak the language that the page was opened in, whatever the app has changed to since. */
-export type TextPair = readonly [english: string, chinese: string];
+import i18n from '@/i18n';
 
-export const createSay =
-  (english: boolean) =>
-  ([inEnglish, inChinese]: TextPair) =>
-    english ? inEnglish : inChinese;
+/** The dialogs speak the language that the page was opened in, whatever the app has changed to since. */
+export const getPageTexts = (english: boolean) => i18n.getFixedT(english ? 'en' : 'zh');

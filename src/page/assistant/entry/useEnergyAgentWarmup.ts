@@ -4,7 +4,7 @@ import { allowsPlainHttp } from '@/platform/webView';
 import { getEnergyAgentH5Url } from '@/services/assistant/address';
 import { energyAgentWarmup } from '@/services/assistant/warmup';
 import { ensureApiBaseUrlReady, ensureAuthTypeReady, getApiBaseUrl, getAuthType, subscribeApiBaseUrl } from '@/services/serverArea';
-import { getAcceptLanguage } from '../useDocumentInputs';
+import { localeOf } from '@/i18n/languages';
 
 /** Prepares the assistant's back end as soon as somebody is signed in; nobody waits for it. */
 export function useEnergyAgentWarmup(isSignInRead: boolean, token: string, deviceId: string): void {
@@ -24,7 +24,7 @@ export function useEnergyAgentWarmup(isSignInRead: boolean, token: string, devic
         businessApiBaseUrl: getApiBaseUrl(),
         h5Url: getEnergyAgentH5Url(getApiBaseUrl(), allowsPlainHttp),
         authType: getAuthType(),
-        acceptLanguage: getAcceptLanguage(language),
+        acceptLanguage: localeOf(language),
         timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
       });
     });
