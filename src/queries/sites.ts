@@ -9,9 +9,10 @@ import { getInitialSiteSelection, moveOnFromSite, refreshSiteList, toSelection }
 import { useSiteStore } from '@/stores/site';
 import { fetchSiteList, queryKeys } from '@/stores/siteQueries';
 import type { SiteRecord } from '@/stores/siteRecords';
-import { ownKey } from './changes';
+import { outdateAnswer, ownKey } from './changes';
 import { command } from './command';
 import { energyKey } from './energy';
+import { runStatusKey } from './home';
 import { joinPages, type Page } from './pages';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 import { editLists, usePagedQuery } from './usePagedQuery';
@@ -119,5 +120,6 @@ export const deleteSite = command({
 export const unbindSiteDevices = command({
   send: async (id: string) => requireDeletion(await unbindEnergyDevice(id)),
   // A plant that stays selected must not go on showing what its devices told.
+  shows: (_result, id) => outdateAnswer({ key: runStatusKey(id) }),
   changes: (id) => [energyKey(id), ...changedSiteLists()],
 });

@@ -13,9 +13,8 @@ import { useDebounced } from '@/hooks/navigation';
 import { firstText } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { findVendor, parseVendor } from '@/models/strategies/vendors';
-import { setRunningStrategy, useFrontSystemType, useStrategies } from '@/queries/strategies';
-import { requireAccepted } from '@/services/answers';
-import { switchStrategyV2, type VendorStrategy } from '@/services/api/strategy';
+import { switchStrategy, useFrontSystemType, useStrategies } from '@/queries/strategies';
+import type { VendorStrategy } from '@/services/api/strategy';
 import { showAlert } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 import { PeakShavingSheet } from './PeakShavingSheet';
@@ -44,14 +43,15 @@ export function FoxVendorStrategyPage() {
 
   const switching = useStrategyAction(
     siteId,
-    async ({ strategyMode, strategy }: WorkModeCard) => {
-      requireAccepted(await switchStrategyV2({ homeId: siteId, strategyMode }));
-      setRunningStrategy(siteId, strategy);
+    async (strategyMode: string) => {
+      const isSame = cards.some((card) => card.isActive && card.strategyMode === strategyMode);
+      await switchStrategy(siteId, strategyMode);
+      return isSame;
     },
     {
       refusal: 'vendors.switchFailed',
-      onDone: (_result, card) => {
-        if (!card.isActive) showAlert(t('common.tips'), t('vendors.enableSuccess'));
+      onDone: (isSame) => {
+        if (!isSame) showAlert(t('common.tips'), t('vendors.enableSuccess'));
       },
     },
   );
@@ -59,7 +59,7 @@ export function FoxVendorStrategyPage() {
   function open(card: WorkModeCard) {
     if (!card.strategyMode) showAlert(t('common.error'), t('vendors.workModeCodeNotMatched'));
     else if (card.isGlobal) navigate({ pathname: '/page/vendors/global', params: { strategy: JSON.stringify(card.strategy), frontSystemType } });
-    else void switching.run(card);
+    else void switching.run(card.strategyMode);
   }
 
   function openSchedule() {
@@ -71,11 +71,7 @@ export function FoxVendorStrategyPage() {
   const hasSchedule = !(vendor === 'Ginlong' && namedVendor);
   return (
     <Screen title={t('vendors.workMode')} {...strategies.pull}>
-      <LoadState
-        state={strategies.state === 'ready' && cards.length === 0 ? 'empty' : strategies.state}
-        emptyText={t('common.noData')}
-        onRetry={() => void strategies.refresh()}
-      >
+      <LoadState of={strategies} isEmpty={cards.length === 0} emptyText={t('common.noData')}>
         {cards.map((card) => (
           <ModeCard
             key={card.key}

@@ -14,14 +14,13 @@ import { toText } from '@/lib/text';
 import { toggled } from '@/lib/toggled';
 import { HYX_SYSTEM } from '@/models/strategies/vendors';
 import { formatCycleDay, parseCycleDay } from '@/models/strategies/weekdays';
-import { setSavedStrategy } from '@/queries/strategies';
-import { requireSuccess } from '@/services/answers';
-import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
+import { saveStrategy, type ModeDefaults } from '@/queries/strategies';
+import type { VendorStrategy } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
 import { RepeatWeeklySection, type WeekdayOption } from './RepeatWeeklySection';
 import { StrategyParams } from './StrategyParams';
 import { DefaultsButtons } from './DefaultsButtons';
-import { useModeDefaults, type ModeDefaults } from './useModeDefaults';
+import { useModeDefaults } from './useModeDefaults';
 import { useStrategyAction } from './useStrategyAction';
 import { readParamList } from './workModeCards';
 
@@ -51,24 +50,18 @@ export function GlobalStrategyPage() {
   useLeaveGuard(JSON.stringify(values) !== JSON.stringify(saved));
 
   const store = async (sent: typeof values) => {
-    const { modeCode, params, days } = sent;
-    const cycleDay = formatCycleDay(days);
-    requireSuccess(
-      await saveStrategyV2({
-        homeId: siteId,
-        strategyName: toText(strategy.strategyName) || t('vendors.strategyTemplate'),
-        strategyMode: modeCode,
-        type: 0,
-        paramList: params,
-        scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
-        cycleDay,
-      }),
-    );
-    setSavedStrategy(siteId, modeCode, { paramList: params, cycleDay });
+    await saveStrategy(siteId, {
+      strategyName: toText(strategy.strategyName) || t('vendors.strategyTemplate'),
+      strategyMode: sent.modeCode,
+      type: 0,
+      paramList: sent.params,
+      scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
+      cycleDay: formatCycleDay(sent.days),
+    });
     return sent;
   };
   const texts = { success: 'common.saveSuccess', refusal: 'vendors.saveFailed' };
-  const save = useStrategyAction(siteId, () => store(values), { ...texts, onDone: setSaved });
+  const save = useStrategyAction(siteId, store, { ...texts, onDone: setSaved });
 
   const [ticked, setTicked] = useState<number[] | null>(null);
   const saveDays = useStrategyAction(siteId, (days: number[]) => store({ ...values, days }), {
@@ -107,7 +100,7 @@ export function GlobalStrategyPage() {
             label={t(save.isBusy ? 'vendors.saving' : 'common.save')}
             busy={save.isBusy}
             disabled={!save.isBusy && (defaults.isBusy || saveDays.isBusy || !siteId)}
-            onPress={() => void save.run()}
+            onPress={() => void save.run(values)}
           />
         )
       }

@@ -8,9 +8,8 @@ import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { toText } from '@/lib/text';
 import { getParamName, getParamValue } from '@/models/strategies/params';
-import { setSavedStrategy } from '@/queries/strategies';
-import { requireSuccess } from '@/services/answers';
-import { saveStrategyV2, type VendorStrategy } from '@/services/api/strategy';
+import { saveStrategy } from '@/queries/strategies';
+import type { StrategyParam, VendorStrategy } from '@/services/api/strategy';
 import { PEAK_SHAVING, readParamList } from './workModeCards';
 import { useStrategyAction } from './useStrategyAction';
 
@@ -35,20 +34,14 @@ function Form({ siteId, strategy, onClose }: Props & { strategy: VendorStrategy 
   const [params, setParams] = useState(() => readParamList(strategy));
   const save = useStrategyAction(
     siteId,
-    async () => {
-      const strategyMode = toText(strategy.strategyMode) || PEAK_SHAVING;
-      requireSuccess(
-        await saveStrategyV2({
-          homeId: siteId,
-          strategyName: strategy.strategyName ?? '',
-          strategyMode,
-          type: 1,
-          scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
-          paramList: params,
-        }),
-      );
-      setSavedStrategy(siteId, strategyMode, { paramList: params });
-    },
+    (paramList: StrategyParam[]) =>
+      saveStrategy(siteId, {
+        strategyName: strategy.strategyName ?? '',
+        strategyMode: toText(strategy.strategyMode) || PEAK_SHAVING,
+        type: 1,
+        scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
+        paramList,
+      }),
     { success: 'common.saveSuccess', refusal: 'vendors.saveFailed', onDone: onClose },
   );
   return (
@@ -72,7 +65,7 @@ function Form({ siteId, strategy, onClose }: Props & { strategy: VendorStrategy 
       <Text kind="label" tone="secondary">
         {toText(strategy.strategyModeDesc) || t('vendors.peakShavingDesc')}
       </Text>
-      <Button label={t('common.save')} busy={save.isBusy} onPress={() => void save.run()} />
+      <Button label={t('common.save')} busy={save.isBusy} onPress={() => void save.run(params)} />
     </>
   );
 }

@@ -13,9 +13,8 @@ import { firstText } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { findVendor } from '@/models/strategies/vendors';
-import { setCurrentStrategy, setSavedStrategy, useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
-import { getFailureText, requireSuccess } from '@/services/answers';
-import { saveStrategyV2, type StrategyParam } from '@/services/api/strategy';
+import { saveStrategy, useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
+import type { StrategyParam } from '@/services/api/strategy';
 import { useSiteStore } from '@/stores/site';
 import { StrategyParams } from './StrategyParams';
 import { DefaultsButtons } from './DefaultsButtons';
@@ -53,25 +52,18 @@ export function VendorStrategyPage() {
 
   const save = useStrategyAction(
     siteId,
-    async () => {
-      requireSuccess(
-        await saveStrategyV2({
-          homeId: siteId,
-          strategyName: toText(strategy?.strategyName) || t('vendors.strategyTemplate'),
-          type: 1,
-          strategyMode: values.modeCode,
-          paramList: values.params,
-          scheduleEnabled: 0,
-        }),
-      );
-      return values;
-    },
+    (sent: typeof values) =>
+      saveStrategy(siteId, {
+        strategyName: toText(strategy?.strategyName) || t('vendors.strategyTemplate'),
+        type: 1,
+        strategyMode: sent.modeCode,
+        paramList: sent.params,
+        scheduleEnabled: 0,
+      }),
     {
       success: 'common.saveSuccess',
       refusal: 'vendors.saveFailed',
-      onDone: (sent) => {
-        setCurrentStrategy(siteId, { strategyMode: sent.modeCode, strategyModeName: sent.modeName, paramList: sent.params });
-        setSavedStrategy(siteId, sent.modeCode, { paramList: sent.params });
+      onDone: (_done, sent) => {
         // What was changed meanwhile is yet to be saved.
         if (values.params === sent.params) reset();
       },
@@ -82,7 +74,7 @@ export function VendorStrategyPage() {
     type: 1,
     strategyMode: values.modeCode,
     onDefaults: ({ modeCode, modeName, params }) => change({ modeCode, modeName, params }),
-    onReset: () => void current.refresh().then(reset),
+    onReset: reset,
   });
 
   /** The way to a Ginlong site's periods looks like a parameter; it is never saved. */
@@ -108,14 +100,16 @@ export function VendorStrategyPage() {
           label={t(save.isBusy ? 'vendors.saving' : 'common.save')}
           busy={save.isBusy}
           disabled={!save.isBusy && (!strategy || defaults.isBusy)}
-          onPress={() => void save.run()}
+          onPress={() => void save.run(values)}
         />
       }
     >
       <LoadState
-        state={current.state === 'ready' && !strategy ? 'failed' : current.state}
-        failure={getFailureText(current.error, t('vendors.fetchCurrentStrategyFailed')) ?? undefined}
-        onRetry={() => void current.refresh()}
+        // Without the inverter's maker some buttons are missing, no more.
+        of={{ ...current, refresh: () => Promise.all([current.refresh(), system.refresh()]) }}
+        failureText={t('vendors.fetchCurrentStrategyFailed')}
+        isEmpty={!strategy}
+        emptyText={t('vendors.fetchCurrentStrategyFailed')}
       >
         <Card style={{ padding: 0 }}>
           <ListRow title={t(vendor === 'Ginlong' ? 'vendors.workMode' : 'vendors.currentWorkMode')} value={values.modeName || '-'} onPress={openModes} />

@@ -1,12 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { readRecords } from '@/lib/read';
-import { toText } from '@/lib/text';
-import { setSavedStrategy } from '@/queries/strategies';
-import { requireAccepted, ServiceRefusal } from '@/services/answers';
-import { getModeDefaultParamV2, resetModeDefaultParamV2, type StrategyParam } from '@/services/api/strategy';
+import { readModeDefaults, resetStrategy, type ModeDefaults } from '@/queries/strategies';
+import { ServiceRefusal } from '@/services/answers';
 import { useStrategyAction } from './useStrategyAction';
-
-export type ModeDefaults = { modeCode: string; modeName: string; params: StrategyParam[] };
 
 type Options = {
   siteId: string;
@@ -20,18 +15,7 @@ type Options = {
 /** Shows a mode's own parameters in the form, or has the service return to them. */
 export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onReset }: Options) {
   const { t } = useTranslation();
-
-  async function readDefaults(): Promise<ModeDefaults> {
-    const defaults = requireAccepted(await getModeDefaultParamV2({ homeId: siteId, strategyMode, type }));
-    if (!defaults) throw new ServiceRefusal();
-    // An answer that names no mode is about the one that was asked for.
-    return {
-      modeCode: toText(defaults.strategyMode) || strategyMode,
-      modeName: toText(defaults.strategyModeName),
-      params: readRecords(defaults.params) as StrategyParam[],
-    };
-  }
-
+  const readDefaults = () => readModeDefaults(siteId, type, strategyMode);
   const show = useStrategyAction(siteId, readDefaults, {
     success: 'vendors.operationSuccess',
     refusal: 'vendors.operationFailed',
@@ -40,15 +24,13 @@ export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onRese
   const restore = useStrategyAction(
     siteId,
     async () => {
-      if (!requireAccepted(await resetModeDefaultParamV2({ homeId: siteId, strategyMode, type }))) throw new ServiceRefusal();
-      // The page of a running mode reads it anew by itself.
+      await resetStrategy(siteId, type, strategyMode);
+      // The page of a running mode follows the service by itself.
       if (type !== 0) return null;
-      const defaults = await readDefaults().catch((error: unknown) => {
+      return readDefaults().catch((error: unknown) => {
         // The defaults are restored: only showing them has failed.
         throw error instanceof ServiceRefusal ? new ServiceRefusal(error.message || t('vendors.operationFailed')) : error;
       });
-      setSavedStrategy(siteId, strategyMode, { paramList: defaults.params });
-      return defaults;
     },
     {
       success: 'vendors.restoreDefaultSuccess',

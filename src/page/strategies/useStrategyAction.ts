@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { useAction } from '@/hooks/useAction';
-import { strategyKey } from '@/queries/strategies';
 import { ServiceRefusal } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 
@@ -23,12 +22,12 @@ export function useStrategyAction<Input extends unknown[], Result>(
   return useAction(work, {
     of: siteId,
     idOf: (...input) => JSON.stringify(input),
-    changes: [strategyKey(siteId)],
     onDone: (result, ...input) => {
       onDone?.(result, ...input);
       if (success) showAlert(t('common.tips'), t(success));
     },
-    failureText: refusal,
-    onFailure: (text, error) => showAlert(t(failureTitle), error instanceof ServiceRefusal ? text : t('vendors.networkErrorRetry')),
+    // Read on another page, it has to say what it is about.
+    failureText: `${t('home.currentStrategy')}: ${t(refusal)}`,
+    onFailure: (_text, error) => showAlert(t(failureTitle), error instanceof ServiceRefusal ? error.message || t(refusal) : t('vendors.networkErrorRetry')),
   });
 }

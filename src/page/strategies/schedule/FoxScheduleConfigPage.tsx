@@ -11,7 +11,6 @@ import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { createSlot } from '@/models/strategies/slots';
 import { findVendor } from '@/models/strategies/vendors';
 import { useFrontSystemType, useSlotModes } from '@/queries/strategies';
-import { getFailureText } from '@/services/answers';
 import { useSiteStore } from '@/stores/site';
 import { getScheduleRoute } from '../scheduleRoute';
 import { ScheduleSwitch } from './ScheduleSwitch';
@@ -41,21 +40,15 @@ export function FoxScheduleConfigPage() {
 
 function FoxSchedule({ siteId, strategyMode }: { siteId: string; strategyMode: string }) {
   const { t } = useTranslation();
-  const modes = useSlotModes(siteId).data ?? [];
+  const offers = useSlotModes(siteId);
+  const modes = offers.data ?? [];
   const editor = useScheduleEditor({ siteId, vendor: 'FOX', strategyMode, modes });
-  const { schedule, isReady, isOn, save, add } = editor;
+  const { schedule, isReady, isOn, save, isSaving, add } = editor;
   const offered = modes.find(({ code }) => code === strategyMode) ?? modes[0];
   return (
     <Screen
       title={t('vendors.scheduleModeConfig')}
-      footer={
-        <Button
-          label={t(save.isBusy ? 'vendors.saving' : 'common.save')}
-          busy={save.isBusy}
-          disabled={!save.isBusy && !isReady}
-          onPress={() => void save.run()}
-        />
-      }
+      footer={<Button label={t(isSaving ? 'vendors.saving' : 'common.save')} busy={isSaving} disabled={!isSaving && !isReady} onPress={save} />}
     >
       <ScheduleSwitch siteId={siteId} strategyMode={strategyMode} isOn={isOn} />
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' }}>
@@ -65,9 +58,12 @@ function FoxSchedule({ siteId, strategyMode }: { siteId: string; strategyMode: s
         <IconButton icon="plus" label={t('vendors.addTimeSlot')} disabled={!offered || !isReady} onPress={() => offered && add(createSlot(offered))} />
       </View>
       <LoadState
-        state={strategyMode ? schedule.state : 'failed'}
-        failure={strategyMode ? (getFailureText(schedule.error, t('vendors.queryScheduleConfigFailed')) ?? undefined) : t('vendors.missingStrategyModeParam')}
-        onRetry={strategyMode ? () => void schedule.refresh() : undefined}
+        {...(strategyMode
+          ? {
+              of: { ...schedule, refresh: () => Promise.all([schedule.refresh(), offers.refresh()]) },
+              failureText: t('vendors.queryScheduleConfigFailed'),
+            }
+          : { state: 'failed', failure: t('vendors.missingStrategyModeParam') })}
       >
         <SlotList editor={editor} modes={modes} modeLabel={t('vendors.timeSlotWorkMode')} deletesAtOnce />
       </LoadState>

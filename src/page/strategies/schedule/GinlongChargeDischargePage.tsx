@@ -8,7 +8,6 @@ import { firstText } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { createSlot } from '@/models/strategies/slots';
 import { useCurrentStrategy, useSlotModes } from '@/queries/strategies';
-import { getFailureText } from '@/services/answers';
 import { useSiteStore } from '@/stores/site';
 import { SlotList } from './SlotList';
 import { useScheduleEditor } from './useScheduleEditor';
@@ -27,26 +26,23 @@ function Periods({ siteId }: { siteId: string }) {
   // The first mode on offer stands in only where the running strategy names none, or can't be read.
   const strategyMode = current.state === 'loading' ? '' : toText(current.data?.strategyMode) || (modes[0]?.code ?? '');
   const editor = useScheduleEditor({ siteId, vendor: 'Ginlong', strategyMode, strategyName: current.data?.strategyName, modes });
-  const { schedule, slots, isReady, hasStored, save, add } = editor;
+  const { schedule, slots, isReady, hasStored, save, isSaving, add } = editor;
   const offered = modes[0];
-  /** Nobody says which schedule it is. */
-  const isUnknown = strategyMode === '' && current.state !== 'loading' && offers.state !== 'loading';
+  const modeAnswers = [current, offers];
   return (
     <Screen
       title={t('vendors.chargeDischargeTimePeriod')}
       rightSlot={
         <IconButton icon="plus" label={t('vendors.addTimeSlot')} disabled={!offered || !isReady} onPress={() => offered && add(createSlot(offered))} />
       }
-      footer={
-        (slots.length > 0 || hasStored) && (
-          <Button label={t(save.isBusy ? 'vendors.saving' : 'common.save')} busy={save.isBusy} onPress={() => void save.run()} />
-        )
-      }
+      footer={(slots.length > 0 || hasStored) && <Button label={t(isSaving ? 'vendors.saving' : 'common.save')} busy={isSaving} onPress={save} />}
     >
       <LoadState
-        state={isUnknown ? 'failed' : schedule.state}
-        failure={getFailureText(schedule.error ?? offers.error, t('vendors.queryScheduleConfigFailed')) ?? undefined}
-        onRetry={() => (isUnknown ? [current, offers] : [schedule]).forEach(({ refresh }) => void refresh())}
+        // Either answer may name the schedule.
+        of={strategyMode ? schedule : (modeAnswers.find(({ state }) => state === 'loading') ?? modeAnswers)}
+        failureText={t('vendors.queryScheduleConfigFailed')}
+        isEmpty={!strategyMode}
+        emptyText={t('vendors.queryScheduleConfigFailed')}
       >
         <SlotList editor={editor} modes={modes} modeLabel={t('vendors.chargeDischargeSelection')} deletesAtOnce={false} />
       </LoadState>

@@ -15,7 +15,6 @@ import { buildModeOptionsWithDefault, getModeColor } from '@/models/strategies/p
 import { createSlot, findFreeTime, isStored, SELF_USE, type ScheduleSlotDraft } from '@/models/strategies/slots';
 import { toClock } from '@/models/strategies/slotTimes';
 import { useSlotModes } from '@/queries/strategies';
-import { getFailureText } from '@/services/answers';
 import { showConfirm } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 import { DayPreview } from './DayPreview';
@@ -40,7 +39,7 @@ function DayCycle({ siteId }: { siteId: string }) {
   // Until the modes were read, nobody knows whose slots these are: a guess would save over others.
   const strategyMode = offered.data ? offered.data[0]?.code || SELF_USE : '';
   const editor = useScheduleEditor({ siteId, vendor: 'HYX', strategyMode, modes });
-  const { schedule, slots, isReady, isOn, save, add, edit, remove, removingId } = editor;
+  const { schedule, slots, isReady, isOn, save, isSaving, add, edit, remove, removingId } = editor;
   const [opened, setOpened] = useState<{ id: string; what: 'mode' | 'times' } | null>(null);
   const find = (what: 'mode' | 'times') => slots.find(({ id }) => opened?.what === what && id === opened.id) ?? null;
   const modeSlot = find('mode');
@@ -54,21 +53,10 @@ function DayCycle({ siteId }: { siteId: string }) {
   return (
     <Screen
       title={t('vendors.cycleConfig')}
-      footer={
-        <Button
-          label={t(save.isBusy ? 'vendors.saving' : 'common.confirm')}
-          busy={save.isBusy}
-          disabled={!save.isBusy && !isReady}
-          onPress={() => void save.run()}
-        />
-      }
+      footer={<Button label={t(isSaving ? 'vendors.saving' : 'common.confirm')} busy={isSaving} disabled={!isSaving && !isReady} onPress={save} />}
     >
       <ScheduleSwitch siteId={siteId} strategyMode={strategyMode} isOn={isOn} />
-      <LoadState
-        state={offered.state === 'failed' ? 'failed' : schedule.state}
-        failure={getFailureText(schedule.error ?? offered.error, t('vendors.queryScheduleConfigFailed')) ?? undefined}
-        onRetry={() => [offered, schedule].forEach(({ state, refresh }) => state === 'failed' && void refresh())}
-      >
+      <LoadState of={[offered, schedule]} failureText={t('vendors.queryScheduleConfigFailed')}>
         <DayPreview slots={slots} modes={modes} />
         <View style={{ gap: 4 }}>
           <Text role="heading" aria-level={2} strong>
@@ -88,7 +76,7 @@ function DayCycle({ siteId }: { siteId: string }) {
               <IconButton
                 icon="trash-can-outline"
                 label={`${t('common.delete')}, ${toTimeLabel(slot.start)}`}
-                disabled={removingId !== null || save.isBusy}
+                disabled={removingId !== null || isSaving}
                 onPress={() => askToRemove(slot)}
               />
             </View>

@@ -1,9 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ListRow } from '@/components/ui/ListRow';
 import { Section } from '@/components/ui/Section';
-import { setScheduleOn } from '@/queries/strategies';
-import { requireSuccess } from '@/services/answers';
-import { switchStrategyScheduleV2 } from '@/services/api/strategy';
+import { switchSchedule } from '@/queries/strategies';
 import { showConfirm } from '@/stores/events';
 import { useStrategyAction } from '../useStrategyAction';
 
@@ -12,14 +10,10 @@ type Props = { siteId: string; strategyMode: string; isOn: boolean | undefined }
 /** Switches the stored schedule on or off at once, after a question. It moves only when the service has accepted. */
 export function ScheduleSwitch({ siteId, strategyMode, isOn }: Props) {
   const { t } = useTranslation();
-  const switching = useStrategyAction(
-    siteId,
-    async (isWanted: boolean) => {
-      requireSuccess(await switchStrategyScheduleV2({ homeId: siteId, strategyMode, status: isWanted ? 1 : 0 }));
-      setScheduleOn(siteId, isWanted);
-    },
-    { refusal: 'vendors.saveFailed', failureTitle: 'common.tips' },
-  );
+  const switching = useStrategyAction(siteId, (isWanted: boolean) => switchSchedule(siteId, strategyMode, isWanted), {
+    refusal: 'vendors.saveFailed',
+    failureTitle: 'common.tips',
+  });
   const ask = (isWanted: boolean) => {
     const question = t(isWanted ? 'vendors.confirmEnableWeeklySchedule' : 'vendors.confirmDisableWeeklySchedule');
     showConfirm(t('common.tips'), question, () => void switching.run(isWanted), undefined, t('common.confirm'), t('common.cancel'));

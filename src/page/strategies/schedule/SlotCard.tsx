@@ -30,26 +30,28 @@ export function SlotCard({ title, modeLabel, slot, onOpenMode, onOpenTimes, onCh
   const setValue = (param: StrategyParam, value: string) => onChange({ ...slot, paramList: setParamValue(slot.paramList, getParamKey(param), value) });
   const times = `${formatTime(slot.start)} ~ ${formatTime(slot.end)}`;
   return (
-    <Section title={title}>
-      <ListRow title={modeLabel} value={slot.modeName} onPress={onOpenMode} />
-      <ListRow title={t('vendors.timeSlotSetting')} value={times} onPress={onOpenTimes} />
-      {slot.paramList.map((param, index) => {
-        const name = nameOf(param);
-        if (isKind(param, EDIT_VALUE)) {
-          return <ListRow key={index} title={name} value={getParamValue(param) || '-'} onPress={getParamKey(param) ? () => setEdited(param) : undefined} />;
-        }
-        if (!isKind(param, EDIT_SWITCH)) return null;
-        return (
-          <ListRow
-            key={index}
-            title={name}
-            toggle={{ value: getParamValue(param) === '1', onChange: (isSwitchedOn) => setValue(param, toSwitchValue(isSwitchedOn)) }}
-          />
-        );
-      })}
-      <View style={{ alignItems: 'flex-end', paddingHorizontal: 16, paddingVertical: 12 }}>
-        <IconButton icon="trash-can-outline" label={`${t('common.delete')}, ${times}`} disabled={isRemoving} onPress={onRemove} />
-      </View>
+    <>
+      <Section title={title}>
+        <ListRow title={modeLabel} value={slot.modeName} onPress={onOpenMode} />
+        <ListRow title={t('vendors.timeSlotSetting')} value={times} onPress={onOpenTimes} />
+        {slot.paramList.map((param, index) => {
+          const name = nameOf(param);
+          if (isKind(param, EDIT_VALUE)) {
+            return <ListRow key={index} title={name} value={getParamValue(param) || '-'} onPress={getParamKey(param) ? () => setEdited(param) : undefined} />;
+          }
+          if (!isKind(param, EDIT_SWITCH)) return null;
+          return (
+            <ListRow
+              key={index}
+              title={name}
+              toggle={{ value: getParamValue(param) === '1', onChange: (isSwitchedOn) => setValue(param, toSwitchValue(isSwitchedOn)) }}
+            />
+          );
+        })}
+        <View style={{ alignItems: 'flex-end', paddingHorizontal: 16, paddingVertical: 12 }}>
+          <IconButton icon="trash-can-outline" label={`${t('common.delete')}, ${times}`} disabled={isRemoving} onPress={onRemove} />
+        </View>
+      </Section>
       <ParamValueDialog
         open={edited !== null}
         title={edited ? nameOf(edited) : ''}
@@ -61,6 +63,6 @@ export function SlotCard({ title, modeLabel, slot, onOpenMode, onOpenTimes, onCh
           setEdited(null);
         }}
       />
-    </Section>
+    </>
   );
 }

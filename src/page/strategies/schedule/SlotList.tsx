@@ -16,7 +16,7 @@ type Props = {
 };
 
 /** The slots of a schedule, each with all its parameters. */
-export function SlotList({ editor: { slots, edit, remove, drop, removingId, save }, modes, modeLabel, deletesAtOnce }: Props) {
+export function SlotList({ editor: { slots, edit, remove, drop, removingId, isSaving }, modes, modeLabel, deletesAtOnce }: Props) {
   const { t } = useTranslation();
   const [opened, setOpened] = useState<{ id: string; what: 'mode' | 'times' } | null>(null);
   const find = (what: 'mode' | 'times') => slots.find(({ id }) => opened?.what === what && id === opened.id) ?? null;
@@ -42,7 +42,7 @@ export function SlotList({ editor: { slots, edit, remove, drop, removingId, save
           onOpenTimes={() => setOpened({ id: slot.id, what: 'times' })}
           onChange={edit}
           onRemove={() => (deletesAtOnce ? remove(slot) : drop(slot))}
-          isRemoving={removingId === slot.id || save.isBusy}
+          isRemoving={removingId === slot.id || isSaving}
         />
       ))}
       <OptionSheet

@@ -4,9 +4,7 @@ import { useLeaveGuard } from '@/hooks/useLeaveGuard';
 import { toText } from '@/lib/text';
 import { getStoredId, isStored, readSlots, toScheduleParams, type ModeOption, type ScheduleSlotDraft } from '@/models/strategies/slots';
 import type { Vendor } from '@/models/strategies/vendors';
-import { isScheduleOn, readIsScheduleOn, readSchedule, setStoredSchedule, useCurrentStrategy, useSchedule } from '@/queries/strategies';
-import { requireSuccess } from '@/services/answers';
-import { removeScheduleParamV2, saveStrategyV2, type StrategyScheduleSlot } from '@/services/api/strategy';
+import { isScheduleOn, readIsScheduleOn, readSchedule, removeSlot, saveStrategy, useCurrentStrategy, useSchedule } from '@/queries/strategies';
 import { showAlert } from '@/stores/events';
 import { useStrategyAction } from '../useStrategyAction';
 
@@ -42,29 +40,23 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
 
   const save = useStrategyAction(
     siteId,
-    async () => {
-      const scheduleParams = toScheduleParams(slots, vendor);
+    async (sent: ScheduleSlotDraft[]) => {
       // What was never read must not be switched on by a save.
       const isEnabled = isOn ?? (await readIsScheduleOn(siteId));
-      requireSuccess(
-        await saveStrategyV2({
-          homeId: siteId,
-          strategyName: toText(strategyName) || t('vendors.strategyTemplate'),
-          strategyMode,
-          type: 2,
-          scheduleEnabled: isEnabled ? 1 : 0,
-          ...(vendor === 'FOX' && { paramList: [] }),
-          scheduleParams,
-        }),
-      );
-      return { sent: slots, scheduleParams };
+      await saveStrategy(siteId, {
+        strategyName: toText(strategyName) || t('vendors.strategyTemplate'),
+        strategyMode,
+        type: 2,
+        scheduleEnabled: isEnabled ? 1 : 0,
+        ...(vendor === 'FOX' && { paramList: [] }),
+        scheduleParams: toScheduleParams(sent, vendor),
+      });
     },
     {
       success: 'common.saveSuccess',
       refusal: 'vendors.saveFailed',
       failureTitle: 'common.tips',
-      onDone: ({ sent, scheduleParams }) => {
-        setStoredSchedule(siteId, strategyMode, () => scheduleParams);
+      onDone: (_done, sent) => {
         // What was changed meanwhile stays, though the service has numbered the saved slots anew.
         const renumber = (slot: ScheduleSlotDraft) => (sent.some(({ id }) => id === slot.id) ? { ...slot, id: `saved-${slot.id}` } : slot);
         setEdits((held) => (held && held.slots !== sent ? { ...held, slots: held.slots.map(renumber) } : null));
@@ -89,7 +81,7 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
       try {
         const id = await findStoredId(slot);
         if (id === null) return false;
-        requireSuccess(await removeScheduleParamV2({ containerId: siteId, scheduleParamIds: [id] }));
+        await removeSlot(siteId, strategyMode, id);
         return true;
       } finally {
         setRemovingId(null);
@@ -101,8 +93,6 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
       onDone: (isDeleted, slot) => {
         // What the service can't name leaves the schedule with the next save.
         if (!isDeleted) return drop(slot);
-        const position = stored?.findIndex(({ id }) => id === slot.id) ?? -1;
-        setStoredSchedule(siteId, strategyMode, (listed: StrategyScheduleSlot[]) => listed.filter((_one, index) => index !== position));
         if (edited) drop(slot);
         showAlert(t('common.tips'), t('common.deleteSuccess'));
       },
@@ -122,7 +112,8 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
     /** Deletes a stored slot on the service at once. */
     remove: (slot: ScheduleSlotDraft) => (isStored(slot) ? void removal.run(slot) : drop(slot)),
     removingId,
-    save,
+    save: () => void save.run(slots),
+    isSaving: save.isBusy,
   };
 }
 
