@@ -1,7 +1,8 @@
 import { toText } from '@/lib/text';
 import { isSuccessResponse } from '@/models/security/answers';
-import { getCameraDetail, getYsAppKey, getYsToken } from '@/services/api/camera';
-import { decryptAlarmImage, getEzvizInitConfig, getEZOpenSDKModule } from '@/services/cameraSdk';
+import { getCameraDetail } from '@/services/api/camera';
+import { decryptAlarmImage, getEZOpenSDKModule } from '@/services/cameraSdk';
+import { initializeCameraSdk } from './cameraStart';
 
 /** Shares one piece of work for as long as it doesn't fail. */
 function shareUntilFailure<T>(held: Map<string, Promise<T>>, key: string, start: () => Promise<T>): Promise<T> {
@@ -16,24 +17,20 @@ function shareUntilFailure<T>(held: Map<string, Promise<T>>, key: string, start:
 }
 
 /** Makes pictures of a site's cameras visible which are stored under their verify codes. `failureText` is what its own failures say. */
-export function createAlarmImageResolver(homeId: string, failureText: string) {
+export function createAlarmImageResolver(siteId: string, failureText: string) {
   const starts = new Map<string, Promise<void>>();
   /** By camera; held for the life of the page only. */
   const codes = new Map<string, Promise<string>>();
   const fail = () => new Error(failureText);
 
   async function start() {
-    const [key, token] = await Promise.all([getYsAppKey(), getYsToken()]);
     const sdk = getEZOpenSDKModule();
-    if (!isSuccessResponse(key) || !isSuccessResponse(token) || !key.data || !token.data) throw fail();
-    if (!sdk?.initialize || !sdk.decryptAlarmImage) throw fail();
-    const { apiUrl, authUrl } = getEzvizInitConfig();
-    await sdk.initialize(key.data, apiUrl, authUrl);
-    await sdk.setAccessToken?.(token.data);
+    if (!sdk?.decryptAlarmImage) throw fail();
+    await sdk.setAccessToken?.(await initializeCameraSdk());
   }
 
   async function readCode(deviceId: string): Promise<string> {
-    const answer = await getCameraDetail({ containerId: homeId, deviceId });
+    const answer = await getCameraDetail({ containerId: siteId, deviceId });
     const encoded = isSuccessResponse(answer) ? toText(answer.data?.validateCode) : '';
     if (!encoded) throw fail();
     try {
@@ -45,7 +42,7 @@ export function createAlarmImageResolver(homeId: string, failureText: string) {
 
   return async (address: string, device: unknown): Promise<string> => {
     const deviceId = toText(device);
-    if (!homeId || !deviceId) throw fail();
+    if (!siteId || !deviceId) throw fail();
     const [code] = await Promise.all([shareUntilFailure(codes, deviceId, () => readCode(deviceId)), shareUntilFailure(starts, '', start)]);
     return decryptAlarmImage(address, code);
   };

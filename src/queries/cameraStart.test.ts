@@ -62,9 +62,10 @@ describe('encrypted alarm pictures', () => {
     const resolve = createAlarmImageResolver('7', 'unavailable');
     expect(await resolve('/a', ' ').catch(message)).toBe('unavailable');
     expect(getYsToken).not.toHaveBeenCalled();
-    vi.mocked(getCameraDetail).mockResolvedValueOnce({ code: '200', data: { validateCode: '%' } });
     vi.mocked(getYsToken).mockRejectedValueOnce(new Error('offline'));
-    expect(await resolve('/a', 'c1').catch(message)).toMatch(/offline|unavailable/);
-    expect(await resolve('/a', 'c1')).toContain('code c1');
+    expect(await resolve('/a', 'c1').catch(message)).toBe('offline');
+    vi.mocked(getCameraDetail).mockResolvedValueOnce({ code: '200', data: { validateCode: '%' } });
+    expect(await resolve('/a', 'c2').catch(message)).toBe('unavailable');
+    for (const camera of ['c1', 'c2']) expect(await resolve('/a', camera)).toContain(`code ${camera}`);
   });
 });

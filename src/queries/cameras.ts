@@ -1,9 +1,9 @@
-import { isRecord } from '@/lib/read';
+import { readRecords } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
-import { isSuccessResponse } from '@/models/security/answers';
 import { findPlayerView } from '@/platform/camera';
-import { getCameraList, getYsAppKey, getYsToken, type CameraListItem } from '@/services/api/camera';
-import { getEzvizInitConfig, getEZOpenSDKModule } from '@/services/cameraSdk';
+import { requireAccepted } from '@/services/answers';
+import { getCameraList, type CameraListItem } from '@/services/api/camera';
+import { initializeCameraSdk } from './cameraStart';
 
 // Verify codes and tokens open the cameras of a home: none of these answers enters the query cache, which outlives the page.
 
@@ -33,14 +33,14 @@ function checkSignal(signal?: AbortSignal) {
   if (signal?.aborted) throw new CameraLiveError('cancelled');
 }
 
-export async function fetchLiveCameraList(homeId: string, keys: CameraKeyHolder, signal?: AbortSignal): Promise<CameraListItem[]> {
+export async function fetchLiveCameraList(siteId: string, keys: CameraKeyHolder, signal?: AbortSignal): Promise<CameraListItem[]> {
   checkSignal(signal);
   // The key is there at once; its exchange with the service may go on.
   if (!keys.pubKey) void Promise.resolve(keys.updatePubKey()).catch(() => {});
-  const answer = await getCameraList({ containerId: homeId, publicKey: keys.pubKey }, signal);
+  const answer = await getCameraList({ containerId: siteId, publicKey: keys.pubKey }, signal);
   checkSignal(signal);
-  if (!isSuccessResponse(answer) || !Array.isArray(answer.data)) throw new CameraLiveError('unavailable');
-  return answer.data.filter(isRecord);
+  // A home without cameras may be answered with no list at all.
+  return readRecords(requireAccepted(answer));
 }
 
 /** The leading "04" is a mark that senders may leave out, and one unmarked ciphertext in 256 begins so itself. */
@@ -70,19 +70,6 @@ export function resolveCameraPlayback(camera: CameraListItem, keys: Pick<CameraK
   };
 }
 
-export async function initializeCameraSdk(signal?: AbortSignal): Promise<{ appKey: string; token: string }> {
-  checkSignal(signal);
-  const answers = await Promise.all([getYsAppKey(signal), getYsToken(signal)]);
-  checkSignal(signal);
-  const [appKey, token] = answers.map(({ data }) => (typeof data === 'string' ? data.trim() : '')) as [string, string];
-  const sdk = getEZOpenSDKModule();
-  if (answers.some(({ code }) => String(code) !== '200') || !appKey || !token || !sdk?.initialize) throw new CameraLiveError('unavailable');
-  const { apiUrl, authUrl } = getEzvizInitConfig();
-  await sdk.initialize(appKey, apiUrl, authUrl);
-  checkSignal(signal);
-  return { appKey, token };
-}
-
 /** A key pair for one list; nothing is exchanged. */
 export async function createCameraEncryption(): Promise<CameraKeyHolder> {
   const { createKeyPair } = await import('@/services/encryption');
@@ -97,16 +84,10 @@ export type OpenCameras = {
   readCode: (deviceId: string) => string;
 };
 
-export async function openCameras(homeId: string, signal?: AbortSignal): Promise<OpenCameras> {
+export async function openCameras(siteId: string, signal?: AbortSignal): Promise<OpenCameras> {
   const keys = await createCameraEncryption();
-  const [cameras, { token }] = await Promise.all([fetchLiveCameraList(homeId, keys, signal), initializeCameraSdk(signal)]);
+  const [cameras, token] = await Promise.all([fetchLiveCameraList(siteId, keys, signal), initializeCameraSdk({ signal })]);
   return { token, readCode: (deviceId) => decryptCameraValidateCode(keys, deviceId && selectCameraTarget(cameras, { deviceId })?.validateCode) };
-}
-
-/** A new access token in place of one that has run out; '' when there is none. */
-export async function readCameraToken(): Promise<string> {
-  const { code, data } = await getYsToken().catch(() => ({ code: '', data: '' }));
-  return String(code) === '200' && typeof data === 'string' ? data.trim() : '';
 }
 
 /** Everything that it takes to show one camera live. */
@@ -115,7 +96,7 @@ export async function loadCameraPreview({ homeId, deviceId }: CameraPreviewTarge
     checkSignal(signal);
     if (!findPlayerView()) throw new CameraLiveError('unavailable');
     const keys = await createCameraEncryption();
-    const [cameras, { token }] = await Promise.all([fetchLiveCameraList(homeId, keys, signal), initializeCameraSdk(signal)]);
+    const [cameras, token] = await Promise.all([fetchLiveCameraList(homeId, keys, signal), initializeCameraSdk({ signal })]);
     checkSignal(signal);
     const camera = selectCameraTarget(cameras, { deviceId });
     if (!camera) throw new CameraLiveError('unavailable');

@@ -73,19 +73,19 @@ export const alarmKeyOf = ({ alarmId, deviceId, startTime, startTimeShow, alarmT
   toText(alarmId) || [deviceId, startTime ?? startTimeShow, alarmType].map(toText).join('-');
 
 /** The year's alarms of a site, or of one of its protection systems, newest first. */
-export function useSecurityAlarms(homeId: string, categoryCode?: SecuritySystemKey) {
+export function useSecurityAlarms(siteId: string, categoryCode?: SecuritySystemKey) {
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
   return usePagedQuery<SecurityAlarmEvent>({
-    key: [...securityKey(homeId), 'alarms', categoryCode ?? 'all', siteTimezone ?? null],
+    key: [...securityKey(siteId), 'alarms', categoryCode ?? 'all', siteTimezone ?? null],
     async readPage(pageNum, signal) {
       const { startTime, endTime } = getSecurityAlarmRange(siteTimezone);
-      const query = { homeId, ...(categoryCode && { categoryCode }), startTime, endTime, pageNum, pageSize: ALARMS };
+      const query = { homeId: siteId, ...(categoryCode && { categoryCode }), startTime, endTime, pageNum, pageSize: ALARMS };
       const { items, hasMore } = getAlarmPageSlice(requireAccepted(await listAlarmPage(query, signal)), pageNum, ALARMS);
-      return { items: items.filter(({ containerId }) => !toText(containerId) || toText(containerId) === homeId), hasMore };
+      return { items: items.filter(({ containerId }) => !toText(containerId) || toText(containerId) === siteId), hasMore };
     },
     idOf: alarmKeyOf,
     everyMs: SECURITY_TOPIC_REFRESH_MS,
-    enabled: homeId !== '',
+    enabled: siteId !== '',
   });
 }
 

@@ -1,17 +1,18 @@
 import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { isDeliberate, requireAccepted, requireSuccess, ServiceRefusal } from '@/services/answers';
-import { cameraBind, getCameraList, listDeviceTypeDropDown, updateYsCameraName, updateYsCameraPassword, type CameraListItem } from '@/services/api/camera';
+import { isDeliberate, requireSuccess, ServiceRefusal } from '@/services/answers';
+import { cameraBind, listDeviceTypeDropDown, updateYsCameraName, updateYsCameraPassword, type CameraListItem } from '@/services/api/camera';
 import { createDeviceAdding } from '@/services/deviceSerials';
 import type { Encryption } from '@/services/encryption';
 import { requireServiceKey } from '@/services/serviceKey';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
 import { saveCameraCoverFile } from './cameraCovers';
-import { createCameraEncryption } from './cameras';
+import { createCameraEncryption, fetchLiveCameraList } from './cameras';
 import { putAnswer } from './changes';
 import { command } from './command';
-import { energyKey } from './energy';
-import { securityKey, topicOf } from './security';
+import { deviceChanges } from './deviceChanges';
+import { editListedDevice } from './deviceLists';
+import { topicOf } from './security';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
 /** A camera as a list shows it. The codes that open it never enter the cache. */
@@ -20,10 +21,8 @@ export type ListedCamera = Omit<CameraListItem, 'validateCode'>;
 const camerasOf = (siteId: string): Answer<ListedCamera[]> => ({
   ...topicOf(siteId, 'cameras'),
   async read(signal) {
-    const { pubKey } = await createCameraEncryption();
-    // A home without cameras may be answered with no list at all.
-    const cameras = readRecords(requireAccepted(await getCameraList({ containerId: siteId, publicKey: pubKey }, signal)));
-    return (cameras as CameraListItem[]).map(({ validateCode: _code, ...camera }) => camera);
+    const cameras = await fetchLiveCameraList(siteId, await createCameraEncryption(), signal);
+    return cameras.map(({ validateCode: _code, ...camera }) => camera);
   },
 });
 
@@ -35,9 +34,7 @@ export function useSiteCameras(siteId: string) {
 }
 
 const changeCamera = (siteId: string, deviceId: string, change: Partial<ListedCamera>) =>
-  putAnswer<ListedCamera[]>(camerasOf(siteId), (cameras) =>
-    cameras.map((camera) => (toText(camera.deviceId) === deviceId ? { ...camera, ...change } : camera)),
-  );
+  putAnswer(camerasOf(siteId), (cameras) => cameras.map((camera) => (toText(camera.deviceId) === deviceId ? { ...camera, ...change } : camera)));
 
 /** What the service wants to know of a camera that is changed. */
 export type CameraAccess = { siteId: string; deviceId: string; deviceSerial: string; accessToken: string };
@@ -50,9 +47,9 @@ export const renameCamera = command({
   },
   shows(_result, { siteId, deviceId }, deviceName) {
     changeCamera(siteId, deviceId, { deviceName });
-    // The rooms name it, too.
-    refreshSmartHomeDeviceList({ homeId: siteId, deviceId });
+    editListedDevice(siteId, deviceId, (device) => ({ ...device, deviceName, name: deviceName }));
   },
+  changes: ({ siteId }) => deviceChanges(siteId),
 });
 
 /** Gives the service the code under which a camera encrypts its video. It leaves the phone encrypted; false when the service hasn't taken it. */
@@ -92,7 +89,8 @@ export function createCameraBinding() {
       const secret = password && { password: encryptSm4WithStaticKey(password) };
       await addDevice(serial, siteId, () => cameraBind({ containerId: siteId, deviceSerial: serial, ...secret, deviceInfo: serial }));
     },
+    // Its lists need a moment to hold the new one.
     shows: (_result, siteId) => refreshSmartHomeDeviceList({ homeId: siteId }),
-    changes: (siteId) => [energyKey(siteId), securityKey(siteId)],
+    changes: deviceChanges,
   });
 }

@@ -20,7 +20,7 @@ const never = new AbortController().signal;
 
 /** Keeps recent stills of a site's cameras, shared by every screen that shows them under the same sign-in. */
 export function useCameraCovers(
-  homeId: string,
+  siteId: string,
   cameras: readonly CoverCamera[],
   prepare: () => Promise<string>,
   enabled: boolean,
@@ -28,7 +28,7 @@ export function useCameraCovers(
 ): CameraCovers {
   const baseUrl = useSyncExternalStore(subscribeApiBaseUrl, getApiBaseUrl);
   const authType = getAuthType();
-  const scope = authToken ? JSON.stringify([baseUrl, authType, authToken, homeId]) : undefined;
+  const scope = authToken ? JSON.stringify([baseUrl, authType, authToken, siteId]) : undefined;
   const latestScope = useRef(scope);
   useLayoutEffect(() => {
     latestScope.current = scope;
@@ -47,15 +47,15 @@ export function useCameraCovers(
         prefetch: (address) => Image.prefetch(address),
         resolveFile: (fileId) => getCameraCoverFileUri(fileId, baseUrl),
         // What is being stored goes on when the screen is left.
-        save: authToken ? (camera, uri) => storeCameraCover(homeId, { deviceId: toText(camera.deviceId), uri, signal: never, isCurrent }) : undefined,
+        save: authToken ? (camera, uri) => storeCameraCover(siteId, { deviceId: toText(camera.deviceId), uri, signal: never, isCurrent }) : undefined,
       }),
     };
-  }, [homeId, scope, prepare, authToken, baseUrl, authType]);
+  }, [siteId, scope, prepare, authToken, baseUrl, authType]);
   useEffect(() => loader.subscribe(redraw), [loader]);
 
   const isFocused = useIsFocused();
   const isAppActive = useIsAppActive();
-  const isOn = enabled && isFocused && isAppActive && homeId !== '';
+  const isOn = enabled && isFocused && isAppActive && siteId !== '';
   useEffect(() => {
     if (!isOn) return undefined;
     const pass = new AbortController();
@@ -68,7 +68,7 @@ export function useCameraCovers(
     };
     void run();
     return () => pass.abort();
-  }, [isOn, cameras, loader, homeId]);
+  }, [isOn, cameras, loader, siteId]);
 
   return useMemo(
     () =>

@@ -56,7 +56,7 @@ function useCameraParams() {
     deviceModel: read('deviceModel'),
     fileId: read('fileId'),
     name: read('deviceName') || read('deviceTypeName'),
-    homeId: read('homeId') || firstText(site?.containerId),
+    siteId: read('homeId') || firstText(site?.containerId),
   };
 }
 
@@ -67,8 +67,8 @@ export function CameraScreen() {
   const window = useWindowDimensions();
   const goBack = useBackOnce();
   const initial = useCameraParams();
-  const { homeId } = initial;
-  const home = useCameraHome(homeId, initial);
+  const { siteId } = initial;
+  const home = useCameraHome(siteId, initial);
   const control = useCameraPlayer(home);
   const [activeTab, setActiveTab] = useState<'live' | 'record'>('live');
   const [isPtzEnabled, setPtzEnabled] = useState(true);
@@ -90,7 +90,7 @@ export function CameraScreen() {
 
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
   useEffect(() => {
-    log('mounted', { deviceId: initial.deviceId, deviceSerial: initial.deviceSerial, homeId, isSignedIn });
+    log('mounted', { deviceId: initial.deviceId, deviceSerial: initial.deviceSerial, homeId: siteId, isSignedIn });
     return () => log('unmounted');
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, with what the page was opened for
   }, [log]);
@@ -125,7 +125,7 @@ export function CameraScreen() {
           titleSlot={
             <CameraTitle
               title={title}
-              homeId={homeId}
+              siteId={siteId}
               camera={selectedCamera ? { deviceId: selectedId, deviceSerial: target.deviceSerial } : null}
               accessToken={access.token}
             />
@@ -221,7 +221,7 @@ export function CameraScreen() {
       <UnlockDialog
         open={isUnlocking && control.isLocked}
         onClose={() => setUnlocking(false)}
-        homeId={homeId}
+        siteId={siteId}
         deviceId={selectedId}
         deviceSerial={target.deviceSerial}
         accessToken={access.token}
@@ -234,14 +234,14 @@ export function CameraScreen() {
 const nothing: never[] = [];
 
 /** The still that stands in for the live picture; a fresh one is taken now and then, and as the page is left. */
-function useCover(home: CameraHome, initial: { deviceId: string; deviceSerial: string; fileId: string; homeId: string }, isInitial: boolean, isLive: boolean) {
+function useCover(home: CameraHome, initial: { deviceId: string; deviceSerial: string; fileId: string; siteId: string }, isInitial: boolean, isLive: boolean) {
   const { selectedCamera, list, access } = home;
   const authToken = useAuthStore((state) => state.user.token);
   const isLoaded = list.state === 'ready';
   const cameras = useMemo(() => (selectedCamera && isLoaded ? [selectedCamera] : nothing), [selectedCamera, isLoaded]);
   const { token } = access;
   const getToken = useCallback(async () => token, [token]);
-  const covers = useCameraCovers(initial.homeId, cameras, getToken, access.state === 'ready' && isLoaded && isLive, authToken);
+  const covers = useCameraCovers(initial.siteId, cameras, getToken, access.state === 'ready' && isLoaded && isLive, authToken);
   const canRefresh = selectedCamera && isLoaded && access.state === 'ready' && token !== '' && Number(selectedCamera.status) === 1;
   useCameraCoverOnExit(canRefresh ? { camera: selectedCamera, token, refresh: covers.refresh } : null);
 

@@ -20,19 +20,19 @@ export const getCameraNameInputStyle = (platform: string): TextStyle =>
 
 type Props = {
   title: string;
-  homeId: string;
+  siteId: string;
   /** Null while nobody knows which camera it is: then it can't be renamed. */
   camera: { deviceId: string; deviceSerial: string } | null;
   accessToken: string;
 };
 
 /** The camera's name in the header, and the way to change it. */
-export function CameraTitle({ title, homeId, camera, accessToken }: Props) {
+export function CameraTitle({ title, siteId, camera, accessToken }: Props) {
   const { t } = useTranslation();
   const [edit, setEdit] = useState<{ deviceId: string; name: string } | null>(null);
   const say = (name: string) => t(`devices.cameraEdit.${name}`);
 
-  const save = useAction((name: string) => renameCamera({ siteId: homeId, deviceId: '', deviceSerial: '', ...camera, accessToken }, name), {
+  const save = useAction((name: string) => renameCamera({ siteId, deviceId: '', deviceSerial: '', ...camera, accessToken }, name), {
     of: camera?.deviceId,
     failureText: 'common.operationFailed',
     onDone() {
@@ -46,7 +46,7 @@ export function CameraTitle({ title, homeId, camera, accessToken }: Props) {
     const name = typed.trim();
     if (!name) showAlert(say('enterName'));
     else if (name.length > LONGEST_NAME) showAlert(t('validation.nameMaxLength', { max: LONGEST_NAME }));
-    else if (!camera?.deviceId || !camera.deviceSerial || !homeId) showAlert(say('missingInfo'));
+    else if (!camera?.deviceId || !camera.deviceSerial || !siteId) showAlert(say('missingInfo'));
     else if (!accessToken.trim()) showAlert(say('tokenFailed'));
     else void save.run(name);
   }

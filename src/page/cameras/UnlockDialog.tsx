@@ -10,7 +10,7 @@ import { showAlert } from '@/stores/events';
 type Props = {
   open: boolean;
   onClose: () => void;
-  homeId: string;
+  siteId: string;
   /** The camera that is locked. */
   deviceId: string;
   deviceSerial: string;
@@ -23,7 +23,7 @@ type Props = {
 const nothing = { deviceId: '', code: '', error: '', isSent: false };
 
 /** Asks for the code under which a camera encrypts its video. It leaves the phone encrypted, and no cache or log holds it. */
-export function UnlockDialog({ open, onClose, homeId, deviceId, deviceSerial, accessToken, onUnlocked }: Props) {
+export function UnlockDialog({ open, onClose, siteId, deviceId, deviceSerial, accessToken, onUnlocked }: Props) {
   const { t } = useTranslation();
   const getEncryption = useEncryption();
   const [typed, setTyped] = useState(nothing);
@@ -33,7 +33,7 @@ export function UnlockDialog({ open, onClose, homeId, deviceId, deviceSerial, ac
 
   const unlock = useAction(
     async (entered: string) => {
-      const isTaken = await storeCameraCode({ siteId: homeId, deviceId, deviceSerial, accessToken }, entered, await getEncryption());
+      const isTaken = await storeCameraCode({ siteId, deviceId, deviceSerial, accessToken }, entered, await getEncryption());
       if (isTaken) onUnlocked(deviceId, entered);
       return isTaken;
     },
@@ -57,7 +57,7 @@ export function UnlockDialog({ open, onClose, homeId, deviceId, deviceSerial, ac
   function submit() {
     const entered = code.trim();
     if (!entered) setError(say('passwordPlaceholder'));
-    else if (!deviceId || !deviceSerial || !homeId) showAlert(t('devices.cameraEdit.missingInfo'));
+    else if (!deviceId || !deviceSerial || !siteId) showAlert(t('devices.cameraEdit.missingInfo'));
     else if (!accessToken.trim()) showAlert(t('devices.cameraEdit.tokenFailed'));
     else {
       setTyped({ deviceId, code, error: '', isSent: true });

@@ -2,15 +2,8 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo, useState } from 'react';
 import { isMissing } from '@/lib/text';
 import { wait } from '@/lib/wait';
-import {
-  getCameraChannel,
-  openCameras,
-  readCameraToken,
-  selectCameraTarget,
-  type CameraListItem,
-  type CameraPlayback,
-  type OpenCameras,
-} from '@/queries/cameras';
+import { getCameraChannel, openCameras, selectCameraTarget, type CameraListItem, type CameraPlayback, type OpenCameras } from '@/queries/cameras';
+import { readCameraToken } from '@/queries/cameraStart';
 import { useSiteCameras, type ListedCamera } from '@/queries/siteCameras';
 import { RECOVERY_MS } from '@/queries/useRecovery';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
@@ -27,10 +20,10 @@ export const hasCameraModule = () => Boolean(getEZOpenSDKModule()?.initialize);
 export const getCameraId = (camera: CameraListItem | undefined) => (isMissing(camera?.deviceId) ? '' : String(camera.deviceId));
 
 /** The cameras of a site, the one that is shown, and what opens them: that is read anew at each visit, and goes with the page. */
-export function useCameraHome(homeId: string, initial: Initial) {
+export function useCameraHome(siteId: string, initial: Initial) {
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
-  const canAsk = isSignedIn && homeId !== '';
-  const listed = useSiteCameras(canAsk ? homeId : '');
+  const canAsk = isSignedIn && siteId !== '';
+  const listed = useSiteCameras(canAsk ? siteId : '');
   const cameras = (!listed.isShutOut && listed.data) || nobody;
   const [access, setAccess] = useState<OpenCameras & { state: State }>({ ...closed, state: 'loading' });
   /** Codes that were typed on this page. */
@@ -57,7 +50,7 @@ export function useCameraHome(homeId: string, initial: Initial) {
       async function open() {
         while (!signal.aborted) {
           try {
-            const opened = await openCameras(homeId, signal);
+            const opened = await openCameras(siteId, signal);
             setAccess({ ...opened, state: 'ready' });
             return;
           } catch (error) {
@@ -75,7 +68,7 @@ export function useCameraHome(homeId: string, initial: Initial) {
       } else setAccess({ ...closed, state: 'failed' });
       return () => abort.abort();
       // eslint-disable-next-line react-hooks/exhaustive-deps -- another visit is another start
-    }, [canAsk, homeId, visits]),
+    }, [canAsk, siteId, visits]),
   );
 
   function reload() {
@@ -98,7 +91,7 @@ export function useCameraHome(homeId: string, initial: Initial) {
     learnCode: (id: string, code: string) => setCodes((known) => ({ ...known, [id]: code })),
     /** A new token in place of one that has run out. */
     async renewToken() {
-      const token = await readCameraToken();
+      const token = await readCameraToken().catch(() => '');
       if (token) setAccess((known) => ({ ...known, token }));
       else reload();
     },
