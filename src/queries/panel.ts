@@ -56,9 +56,6 @@ const panelKey = ({ siteId, deviceId }: PanelId) => [...energyKey(siteId), 'pane
 /** Asks anew for all that is shown of a panel. */
 export const refreshPanel = (panel: PanelId) => readAnew(panelKey(panel));
 
-/** After its deletion: the site's devices and flows are read without it. */
-export const showPanelGone = ({ siteId }: PanelId) => void askAnew(energyKey(siteId));
-
 const isKnown = ({ siteId, deviceId }: PanelId) => siteId !== '' && deviceId !== '';
 
 /** How the panel's calls and pages name it. */

@@ -42,7 +42,9 @@ export function ChargingPileScreen() {
   return (
     <DevicePage
       title={TYPE_WORDS.includes(name) ? t('device-v2.chargingPile') : name}
-      menu={<DeviceActionMenu entries={[{ key: 'delete', text: t('device-v2.deleteDevice'), isDanger: true, onPress: askToRemove }]} />}
+      menu={
+        charger.deviceId !== '' && <DeviceActionMenu entries={[{ key: 'delete', text: t('device-v2.deleteDevice'), isDanger: true, onPress: askToRemove }]} />
+      }
       tabs={[
         tab('data', () => <ChargingPileDataTab charger={charger} />),
         tab('analysis', () => <ChargingPileAnalysisTab />),

@@ -10,7 +10,7 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
-import { readPanelBrief, showPanelGone, usePanelBrief } from '@/queries/panel';
+import { readPanelBrief, usePanelBrief } from '@/queries/panel';
 import { SmartPanelHistoryTab } from './SmartPanelHistoryTab';
 import { SmartPanelOverviewTab } from './SmartPanelOverviewTab';
 import { usePanelRequest } from './usePanelRequest';
@@ -56,10 +56,7 @@ export function SmartPanelScreen() {
         siteId={siteId}
         device={{ deviceId, deviceName: name }}
         onRequestClose={() => setDeleting(false)}
-        onCompleted={() => {
-          showPanelGone(panel);
-          leavePage();
-        }}
+        onCompleted={leavePage}
       />
     </DevicePage>
   );
