@@ -80,6 +80,20 @@ it('shows all devices once those of the chosen type are gone, also when they are
   }
 });
 
+it('shows no figures of some minutes ago as present ones', async () => {
+  const page = await app.signIn('owner');
+  await page.clock.install();
+  await openTab(page, 'Energy');
+  await openTab(page, 'Assets');
+  await page.getByRole('button', { name: 'Show as a list' }).click();
+  const battery = page.getByRole('button', { name: 'Battery', exact: true }).filter({ visible: true });
+  await battery.filter({ hasText: /Online.*\d %/ }).waitFor();
+  await page.route(DEVICES, refuse());
+  await page.clock.fastForward('06:00');
+  await battery.filter({ hasText: '-- %' }).waitFor();
+  expect(await battery.textContent()).not.toContain('Online');
+});
+
 it('starts and stops charging, and says why it could not', async () => {
   const page = await app.signIn('owner');
   await openTab(page, 'Energy');

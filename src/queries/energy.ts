@@ -1,6 +1,13 @@
 import { readNumber } from '@/lib/read';
 import { normalizeData } from '@/lib/siteTime';
-import { forgetReadings, toDeviceOverview, type DeviceCategory } from '@/models/energyDevices/deviceOverview';
+import {
+  editDevices,
+  forgetReadings,
+  toDeviceOverview,
+  type DeviceCategory,
+  type DeviceOverviewItem,
+  type DeviceOverviewResult,
+} from '@/models/energyDevices/deviceOverview';
 import { getEnergyOverviewPeriodType, transformGenerationStats, type EnergyOverviewPeriod } from '@/models/statistics/generation';
 import { transformHomeSocRows } from '@/models/statistics/homeSoc';
 import { requireRecord, requireRecords, requireSuccess } from '@/services/answers';
@@ -8,7 +15,7 @@ import { getEnergyAlarmCount, getEnergyLoadMonitor, getGenerationStats } from '@
 import { listHomeSoc } from '@/services/api/home';
 import { searchSiteDeviceMonitor } from '@/services/api/siteDeviceMonitor';
 import { useSiteStore } from '@/stores/site';
-import { askAnew, readAnew } from './changes';
+import { askAnew, putAnswers, readAnew } from './changes';
 import { useLiveQuery } from './useLiveQuery';
 
 export const LIVE_MS = 60_000;
@@ -40,6 +47,12 @@ export function useSiteDevices(siteId: string) {
   const { data, readAt } = devices;
   return { ...devices, data: data && Date.now() - readAt > STATE_KEPT_MS ? forgetReadings(data) : data };
 }
+
+/** Shows at once what was done to one of a site's energy devices; null takes it out. */
+export const editSiteDevice = (siteId: string, deviceId: string, change: (device: DeviceOverviewItem) => DeviceOverviewItem | null) =>
+  putAnswers<DeviceOverviewResult>([...energyKey(siteId), 'devices'], (overview) =>
+    editDevices(overview, (device) => (device.deviceId === deviceId ? change(device) : device)),
+  );
 
 /** The number of a site's active alarms; null when the service can't tell. */
 export const useEnergyAlarmCount = (siteId: string, enabled: boolean) =>

@@ -8,8 +8,8 @@ import { buildInverterAnalysis, getAnalysisTypeNumber } from '@/models/energyDev
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import { getDeviceActionTree, getListBrief, getTypeEleStatistics, type DeviceBrief } from '@/services/api/energyDevice';
 import { fetchEleStatistics } from '@/services/api/statistics';
-import { askAnew, putAnswers } from './changes';
-import { energyKey, LIVE_MS } from './energy';
+import { putAnswers } from './changes';
+import { LIVE_MS } from './energy';
 import { useLiveQuery } from './useLiveQuery';
 
 /** What a device's page shows is also followed while the phone lies there. */
@@ -98,8 +98,14 @@ export async function readDeviceBrief({ siteId, deviceId, deviceTypeId }: BriefQ
   return briefs.find((brief) => toText(brief.deviceId) === toText(deviceId)) ?? briefs[0] ?? null;
 }
 
+const briefKey = (deviceId: string | undefined) => [...energyDeviceKey(deviceId), 'brief'];
+
+/** Shows a device's new name at once. */
+export const showDeviceName = (deviceId: string, deviceName: string) =>
+  putAnswers<DeviceBrief | null>(briefKey(deviceId), (brief) => (toText(brief?.deviceId) === deviceId ? { ...brief, deviceName } : brief));
+
 type BriefOptions = {
-  homeId: string;
+  siteId: string;
   deviceId?: string;
   deviceTypeId?: string;
   /** In place of the site's list. */
@@ -108,20 +114,14 @@ type BriefOptions = {
 };
 
 /** What a device is. Whether it is online is unknown once that can't be read anew. */
-export function useDeviceBrief({ homeId: siteId, deviceId, deviceTypeId, loadBrief, enabled }: BriefOptions) {
-  const key = [...energyDeviceKey(deviceId), 'brief', { siteId, deviceTypeId }];
+export function useDeviceBrief({ siteId, deviceId, deviceTypeId, loadBrief, enabled }: BriefOptions) {
   const brief = useLiveQuery<DeviceBrief | null>({
     ...onPage,
-    key,
+    key: [...briefKey(deviceId), { siteId, deviceTypeId }],
     read: async () => (loadBrief ? ((await loadBrief()) ?? null) : readDeviceBrief({ siteId, deviceId, deviceTypeId })),
     enabled,
   });
   const { data, error } = brief;
-  /** Shows a new name at once. Whatever else names the device asks again. */
-  const rename = (deviceName: string) => {
-    putAnswers<DeviceBrief | null>(key, (former) => former && { ...former, deviceName });
-    void askAnew(energyKey(siteId));
-  };
   const shown = useMemo(() => (data && error ? { ...data, communicationStatusName: undefined } : data), [data, error]);
-  return { ...brief, data: shown, rename };
+  return { ...brief, data: shown };
 }

@@ -37,7 +37,7 @@ export function InverterInformationTab({ isActive = false, loadBrief, preserveDa
   const { user, site, siteTimezone } = useUser();
   const siteId = toText(site?.containerId);
   const canLoad = Boolean(loadBrief || (user.token && siteId));
-  const { data, state, refresh, pull, rename } = useDeviceBrief({ homeId: siteId, deviceId, deviceTypeId, loadBrief, enabled: isActive && canLoad });
+  const { data, state, refresh, pull } = useDeviceBrief({ siteId, deviceId, deviceTypeId, loadBrief, enabled: isActive && canLoad });
   const [isRenaming, setRenaming] = useState(false);
 
   const lastLoader = useRef(loadBrief);
@@ -81,7 +81,6 @@ export function InverterInformationTab({ isActive = false, loadBrief, preserveDa
         siteId={siteId}
         device={{ deviceId: brief.deviceId, deviceName: brief.deviceName }}
         onRequestClose={() => setRenaming(false)}
-        onRenamed={(_deviceId, name) => rename(name)}
       />
     </DeviceScroll>
   );

@@ -138,13 +138,17 @@ export function toDeviceOverview(data: unknown, homeId: string, category: Device
   };
 }
 
+/** The same list with every device changed; null takes one out. */
+export function editDevices(overview: DeviceOverviewResult, change: (device: DeviceOverviewItem) => DeviceOverviewItem | null): DeviceOverviewResult {
+  const edit = (list: DeviceOverviewItem[]) => list.map(change).filter((device) => device !== null);
+  return { ...overview, list: edit(overview.list), allList: edit(overview.allList) };
+}
+
 /** The devices without what they did when they were read. */
-export function forgetReadings(overview: DeviceOverviewResult): DeviceOverviewResult {
-  const forget = ({ onlineStatus: _online, workStatus: _work, ...device }: DeviceOverviewItem): DeviceOverviewItem => ({
+export const forgetReadings = (overview: DeviceOverviewResult) =>
+  editDevices(overview, ({ onlineStatus: _online, workStatus: _work, ...device }) => ({
     ...device,
     onlineStatusName: DEVICE_EMPTY_TEXT,
     alarmStatus: null,
     metrics: device.metrics.map((metric) => ({ ...metric, value: DEVICE_EMPTY_TEXT })),
-  });
-  return { ...overview, list: overview.list.map(forget), allList: overview.allList.map(forget) };
-}
+  }));
