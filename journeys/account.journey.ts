@@ -97,6 +97,9 @@ it('a new owner registers, changes name, picture, password and units, and gives 
   await field(page, 'Email').fill(newEmail);
   await button(page, 'Save').click();
   await confirmDialog(page, 'Edited successfully');
+  // After a restart, the code for a control password goes to the new address.
+  await page.goto(`${app.demo.address}/page/home/editControlPassword?containerId=1`);
+  await expect.poll(() => page.getByRole('textbox').first().inputValue()).toBe(newEmail);
   await page.goto(`${app.demo.address}/page/user/account`);
   await button(page, `Email ${newEmail}`).waitFor();
   await button(page, 'Log Out').click();

@@ -58,7 +58,8 @@ it('an owner shares a site, and manages who joined by the code', async () => {
   await open(owner, `/page/home/members?${SITE}`);
   await swipeLeft(owner, 'Leo Carter');
   await owner.route('**/managerFamilyMember', refuse());
-  await button(owner, 'Set as owner').click();
+  // What stands against it may be a change made elsewhere.
+  await Promise.all([owner.waitForRequest('**/searchFamilyDetail**'), button(owner, 'Set as owner').click()]);
   await confirmDialog(owner, 'Busy');
   await owner.unroute('**/managerFamilyMember');
   await swipeLeft(owner, 'Leo Carter');

@@ -84,7 +84,8 @@ it('an installer creates a plant with its collector, finds it, and edits it', as
   await button(page, 'Edit Profile').click();
   await expect.poll(() => field(page, 'Postcode').inputValue()).toBe('2041');
   await field(page, 'Plant Name').fill('Balmain Corner');
-  await button(page, 'Save').click();
+  // The charts follow the zone, which may be another one now.
+  await Promise.all([page.waitForRequest('**/getTimeZone**'), button(page, 'Save').click()]);
   await confirmDialog(page, 'Updated successfully');
   await button(page, 'Balmain Corner').waitFor();
 });

@@ -1,13 +1,12 @@
 import { useQuery, type QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
-import { toText } from '@/lib/text';
 import { requireDeletion, requireSuccess } from '@/services/answers';
-import { deleteContainer, getContainerStatistics, getContainerTimeZone, unbindEnergyDevice, type ContainerStatistic } from '@/services/api/site';
+import { deleteContainer, getContainerStatistics, unbindEnergyDevice, type ContainerStatistic } from '@/services/api/site';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient, readForCache } from '@/stores/queryClient';
 import { getInitialSiteSelection, moveOnFromSite, refreshSiteList, toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
-import { fetchSiteList, queryKeys } from '@/stores/siteQueries';
+import { fetchSiteList, fetchSiteTimezone, queryKeys } from '@/stores/siteQueries';
 import type { SiteRecord } from '@/stores/siteRecords';
 import { outdateAnswer, ownKey } from './changes';
 import { command } from './command';
@@ -84,11 +83,8 @@ export async function renewSelectedSite() {
 }
 
 export const siteZoneOf = (id: string): Answer<string | null> => ({
-  key: ['siteZone', id],
-  async read() {
-    const data = requireSuccess(await getContainerTimeZone(id));
-    return toText(typeof data === 'string' ? data : (data?.timezone ?? data?.timeZone)) || null;
-  },
+  key: queryKeys.siteTimezone(id),
+  read: () => fetchSiteTimezone(id),
 });
 
 /** The time zone of a site; null until it is known. Works outside of the screens, too. */

@@ -1,6 +1,7 @@
 import { getUnReadCount, type UnreadCounts } from '@/services/api/messages';
 import { searchFamilyInfos } from '@/services/api/family';
-import { searchAppContainerList } from '@/services/api/site';
+import { getContainerTimeZone, searchAppContainerList } from '@/services/api/site';
+import { toText } from '@/lib/text';
 import { requireSuccess } from '@/services/answers';
 import type { ApiEnvelope, PagedData } from '@/services/request';
 import { findRecords, normalizeFamilyList, normalizeSiteListPage, type FamilyRecord, type SiteListPage } from './siteRecords';
@@ -17,6 +18,7 @@ export const queryKeys = {
     pageNum ?? '',
     pageSize ?? '',
   ],
+  siteTimezone: (siteId: Id) => ['sites', 'timezone', siteId ?? ''],
   familyList: (userId: Id) => ['families', userId ?? ''],
   unread: (userId: Id) => ['messages', 'unread', userId ?? ''],
 };
@@ -65,6 +67,11 @@ export async function fetchFamilyList(memberId: string | number): Promise<Family
   const answer = await searchFamilyInfos({ memberId });
   requireList(answer);
   return normalizeFamilyList(answer);
+}
+
+export async function fetchSiteTimezone(siteId: string): Promise<string | null> {
+  const data = requireSuccess(await getContainerTimeZone(siteId));
+  return toText(typeof data === 'string' ? data : (data?.timezone ?? data?.timeZone)) || null;
 }
 
 export async function fetchUnreadCount(memberId: string | number): Promise<Partial<UnreadCounts>> {
