@@ -12,7 +12,7 @@ const sharedFeature = 'siteGate';
 const askers = ['shell', 'page', 'components', 'hooks', 'models'];
 
 /** These still ask the service themselves. */
-const unmoved = ['components/provisioning', 'hooks', 'page/addDevice'];
+const unmoved = ['hooks'];
 
 const message = 'Ask a hook or a command in src/queries: it makes the call, judges the answer and knows how long it holds.';
 const callRules = [
