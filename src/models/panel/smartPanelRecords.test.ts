@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { composeSmartPanelRoru, toSmartPanelApiRequest, transformSmartPanelRoru } from './controller';
-import { formatMetricValue, resolveModuleIndicator, transformBreaker, transformRelay } from './modules';
+import { formatMetricValue, resolveModuleIndicator, transformBreaker, transformRelay } from './uncalled/modules';
 import {
   composeSmartPanelModeLogs,
   composeSmartPanelOverview,
@@ -9,7 +9,7 @@ import {
   transformOperation,
   transformSmartPanelOverview,
   transformSmartPanelRunStatusOptions,
-} from './smartPanelRecords';
+} from './uncalled/smartPanelRecords';
 import {
   getSmartPanelStrategyColor,
   hasNumericValue,

@@ -6,17 +6,17 @@ import { expect, it, vi } from 'vitest';
 import '@/i18n';
 import { PanelStatisticsCard } from '@/components/panel/PanelStatisticsCard';
 import { config } from '@/components/theme';
-import { transformBreaker, transformRelay } from '@/models/panel/modules';
-import { composeSmartPanelOverview } from '@/models/panel/smartPanelRecords';
+import { transformBreaker, transformRelay } from '@/models/panel/uncalled/modules';
+import { composeSmartPanelOverview } from '@/models/panel/uncalled/smartPanelRecords';
 import { UserContext, type UserContextValue } from '@/stores/useUser';
-import { BreakerDataList } from './breakers/BreakerDataList';
-import { BreakerPanelSection } from './breakers/BreakerPanelSection';
+import { BreakerDataList } from './uncalled/breakers/BreakerDataList';
+import { BreakerPanelSection } from './uncalled/breakers/BreakerPanelSection';
 import { ContactIndicator } from './controller/ContactIndicator';
-import { LoadControlCard } from './LoadControlCard';
-import { LoadDataSection } from './LoadDataSection';
-import { PanelEnergyFlowCard } from './PanelEnergyFlowCard';
-import { PanelIndicatorsCard } from './PanelIndicatorsCard';
-import { RunModeSelectModal, StrategySelectModal } from './PanelSelectModals';
+import { LoadControlCard } from './uncalled/LoadControlCard';
+import { LoadDataSection } from './uncalled/LoadDataSection';
+import { PanelEnergyFlowCard } from './uncalled/PanelEnergyFlowCard';
+import { PanelIndicatorsCard } from './uncalled/PanelIndicatorsCard';
+import { RunModeSelectModal, StrategySelectModal } from './uncalled/PanelSelectModals';
 
 // A dialog's window needs a browser; what stands in it doesn't.
 vi.mock('@/components/ui/AppModal', () => ({ AppModal: ({ children }: { children: ReactElement }) => children }));

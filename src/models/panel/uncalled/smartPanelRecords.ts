@@ -14,7 +14,7 @@ import {
   toLabel,
   toStrategyChange,
   toV2StrategyChange,
-} from './strategyWords';
+} from '../strategyWords';
 
 const ENERGY_NODES = ['pv', 'grid', 'storage', 'diesel', 'nonBackupLoad', 'chargingPile', 'backupLoad'] as const;
 export type EnergyNodeKey = (typeof ENERGY_NODES)[number];

@@ -8,7 +8,7 @@ import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { formatMetricValue, getModuleState, type MetricKey, type SmartPanelBreaker, type SmartPanelRelay } from '@/models/panel/modules';
+import { formatMetricValue, getModuleState, type MetricKey, type SmartPanelBreaker, type SmartPanelRelay } from '@/models/panel/uncalled/modules';
 import { findFirstModule, getModuleEntries, moduleRows, type ModuleEntry, type PanelModule } from './moduleLayout';
 import { IndicatorDot, ModulePill, ModuleTitle } from './ModuleParts';
 

@@ -9,7 +9,7 @@ import { FittingText } from '@/components/ui/FittingText';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { getPanelIndicators, type PanelIndicator } from '@/models/panel/indicators';
+import { getPanelIndicators, type PanelIndicator } from '@/models/panel/uncalled/indicators';
 import type { PanelIndicators } from '@/models/panel/panel';
 
 /** What each kind of device costs, and its power. */

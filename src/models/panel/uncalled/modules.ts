@@ -1,8 +1,8 @@
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, toFiniteNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import type { ContactState } from './panel';
-import { hasNumericValue, toKey, toLabel } from './strategyWords';
+import type { ContactState } from '../panel';
+import { hasNumericValue, toKey, toLabel } from '../strategyWords';
 
 export type ModuleIndicator = 'online' | 'alarm' | 'offline';
 

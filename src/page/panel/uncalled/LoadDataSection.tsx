@@ -12,7 +12,7 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { readRecords, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getContactState, panelMetric, panelNumber } from '@/models/panel/panel';
-import { ContactRow } from './ContactRow';
+import { ContactRow } from '../ContactRow';
 
 type Props = { loads: readonly Loose[]; di: readonly Loose[]; loadLoading: boolean; diLoading: boolean };
 

@@ -1,6 +1,6 @@
 import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { getPanelStatus, getPanelType, panelMetric, panelNumber, type PanelIndicators, type PanelTypeKey } from './panel';
+import { getPanelStatus, getPanelType, panelMetric, panelNumber, type PanelIndicators, type PanelTypeKey } from '../panel';
 
 export type PanelIndicator = {
   id: string;
