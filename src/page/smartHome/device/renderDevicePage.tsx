@@ -1,5 +1,5 @@
-import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
 import { getSmartHomeDeviceDetailKind } from '@/models/smartHome/deviceRegistry';
+import type { SmartHomeDevicePageProps } from '../commands/useSmartHomeControlFlow';
 import { BreakerDevicePage } from './kinds/BreakerDevicePage';
 import { CurtainDevicePage } from './kinds/CurtainDevicePage';
 import { LightDevicePage } from './kinds/LightDevicePage';

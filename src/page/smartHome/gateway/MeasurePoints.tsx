@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, View } from 'react-native';
-import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
@@ -13,6 +12,7 @@ import { Touchable } from '@/components/ui/Touchable';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { useMeasurePoints, type PointType } from '@/queries/gateway';
+import { DeviceCardChrome } from '../deviceCard/CardWrapper';
 import { getPointValue } from './gatewayTexts';
 import { getPointTypeIcon, PointTypeIconBadge, pointTypes } from './pointTypes';
 

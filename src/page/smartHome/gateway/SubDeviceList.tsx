@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { FlatList, View } from 'react-native';
-import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
@@ -12,6 +11,7 @@ import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
 import type { Asked } from '@/queries/asked';
+import { DeviceCardChrome } from '../deviceCard/CardWrapper';
 
 type Props = {
   query: Asked & { data?: Loose[] };

@@ -4,7 +4,6 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DeleteDeviceModal } from '@/components/devicePage/DeleteDeviceModal';
 import { DeviceNameEditModal } from '@/components/devicePage/DeviceNameEditModal';
-import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
 import { Button } from '@/components/ui/Button';
 import { colors } from '@/components/ui/colors';
 import { Switch } from '@/components/ui/Switch';
@@ -15,6 +14,7 @@ import { toggled } from '@/lib/toggled';
 import { readDeviceId } from '@/models/smartHome/records';
 import { addSubDevices, switchPairing, useDiscoveredDevices, useSubDevices } from '@/queries/gateway';
 import { showToast } from '@/stores/toast';
+import { DeviceCardChrome } from '../deviceCard/CardWrapper';
 import { SubDeviceList } from './SubDeviceList';
 
 type Props = { siteId: string; gatewayId: string };

@@ -1,18 +1,18 @@
 import { useTranslation } from 'react-i18next';
 import { FlatList, RefreshControl } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { DeviceCard } from '@/components/smartHome/DeviceCard';
 import { colors } from '@/components/ui/colors';
 import { LoadState } from '@/components/ui/LoadState';
 import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
-import { useQuickSwitch } from '@/hooks/useQuickSwitch';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
 import { useDevices } from '@/queries/deviceLists';
 import { useRoomNames } from '@/queries/deviceRoom';
 import { useSiteStore } from '@/stores/site';
+import { DeviceCard } from '../deviceCard/DeviceCard';
+import { useQuickSwitch } from '../commands/useQuickSwitch';
 
 const Gap = rowGap(14);
 

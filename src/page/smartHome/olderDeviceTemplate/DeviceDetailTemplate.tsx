@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
 import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -9,6 +8,7 @@ import { Touchable } from '@/components/ui/Touchable';
 import type { Loose } from '@/lib/read';
 import { smartHomeDeviceShowsAlarmList } from '@/models/smartHome/deviceRegistry';
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
+import { DeviceCardChrome } from '../deviceCard/CardWrapper';
 import { metricToneColor } from '../device/cards/tones';
 import { readAlarmState, readMetricTiles, readOnlineState, readSwitchState, type DeviceMetricTile, type DeviceState } from './deviceState';
 import { HistoryCard } from './HistoryCard';

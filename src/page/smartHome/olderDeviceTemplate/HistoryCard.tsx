@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
-import { DeviceCardChrome } from '@/components/smartHome/CardWrapper';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
@@ -16,6 +15,7 @@ import { toText } from '@/lib/text';
 import { readAlarmText } from '@/models/alarms/alarms';
 import { useDayAlarms } from '@/queries/dayAlarms';
 import type { AlarmRecord } from '@/services/api/alarms';
+import { DeviceCardChrome } from '../deviceCard/CardWrapper';
 import { DayWheels } from './DayWheels';
 import { isAlarmOfDay } from './deviceState';
 

@@ -1,14 +1,14 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { CardWrapper } from '@/components/smartHome/CardWrapper';
-import { Tick } from '@/components/smartHome/DeviceCard';
 import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
 import { Text } from '@/components/ui/Text';
 import { firstText } from '@/lib/read';
 import { resolveSmartHomeDeviceDefaultImage } from '@/models/smartHome/deviceVisual';
 import { readDeviceId } from '@/models/smartHome/records';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
+import { CardWrapper } from '../deviceCard/CardWrapper';
+import { Tick } from '../deviceCard/DeviceCard';
 
 type Props = { device: SmartHomeDeviceRecord; selected: boolean; onToggle: (deviceId: string) => void };
 

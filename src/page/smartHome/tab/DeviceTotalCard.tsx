@@ -1,8 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { CardWrapper } from '@/components/smartHome/CardWrapper';
-import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from '@/components/smartHome/deviceCardLayout';
-import { DeviceCardImage } from '@/components/smartHome/DeviceCardImage';
 import { RoundedAlertTriangle } from '@/components/smartHome/RoundedAlertTriangle';
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
@@ -10,6 +7,9 @@ import { toFiniteNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getSmartHomeDeviceImage } from '@/models/smartHome/deviceRegistry';
 import type { DeviceStatusStatistic } from '@/services/api/smartHome';
+import { CardWrapper } from '../deviceCard/CardWrapper';
+import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from '../deviceCard/deviceCardLayout';
+import { DeviceCardImage } from '../deviceCard/DeviceCardImage';
 
 const ONLINE = '#16E1A0';
 const OFFLINE = '#D8D8D8';

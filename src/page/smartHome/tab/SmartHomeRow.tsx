@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { View } from 'react-native';
-import { DeviceCard } from '@/components/smartHome/DeviceCard';
 import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
 import type { resolveRoomClimateSummary } from '@/models/smartHome/roomClimate';
 import type { DeviceStatusStatistic, SmartHomeDeviceRecord } from '@/services/api/smartHome';
+import { DeviceCard } from '../deviceCard/DeviceCard';
 import { DeviceTotalCard } from './DeviceTotalCard';
 import { RoomClimateSummaryCard } from './RoomClimateSummaryCard';
 

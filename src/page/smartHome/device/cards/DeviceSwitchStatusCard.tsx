@@ -1,13 +1,13 @@
 import { View } from 'react-native';
 import { getPillBackgroundColor } from '@/components/devicePage/StatusPill';
 import { deviceColors } from '@/components/devicePage/constants';
-import { SwitchPowerButtonImage } from '@/components/smartHome/SwitchPowerButtonImage';
 import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { SwitchPowerButtonImage } from '../../deviceCard/SwitchPowerButtonImage';
 import { metricToneColor, metricValueColor } from './tones';
 
 type Props = {

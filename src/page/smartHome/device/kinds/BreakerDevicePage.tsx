@@ -1,6 +1,6 @@
 import { useContainerControlPasswordGate } from '@/components/controlPassword/useContainerControlPasswordGate';
-import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
 import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
+import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
 import { DeviceSwitchStatusCard } from '../cards/DeviceSwitchStatusCard';
 import { DeviceVisualRoom } from '../cards/DeviceVisualRoom';

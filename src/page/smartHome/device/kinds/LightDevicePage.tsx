@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDeviceCommands } from '@/hooks/useDeviceCommands';
-import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
 import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
 import { buildSmartHomeDeviceControlPayload } from '@/models/smartHome/switching';
 import { showToast } from '@/stores/toast';
+import { useDeviceCommands } from '../../commands/useDeviceCommands';
+import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
 import { DeviceSwitchStatusCard } from '../cards/DeviceSwitchStatusCard';
 import { DeviceVisualRoom } from '../cards/DeviceVisualRoom';

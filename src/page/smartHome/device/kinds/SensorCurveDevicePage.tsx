@@ -1,7 +1,7 @@
-import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
 import { collectDevicePointConfigIds, normalizeDevicePointCurve, sortSlots } from '@/models/smartHome/histories';
 import { useDeviceCurve } from '@/queries/deviceRecords';
 import { useUser } from '@/stores/useUser';
+import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { CurveCard } from '../records/CurveCard';
 import type { HistoryDay } from '../records/DeviceRecordTabs';
 import { SensorDevicePage } from './SensorDevicePage';

@@ -1,5 +1,5 @@
-import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
 import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
+import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
 import { DeviceVisualRoom } from '../cards/DeviceVisualRoom';
 import { DeviceRecordTabs, type HistoryContent } from '../records/DeviceRecordTabs';

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import type { SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
 import { toText } from '@/lib/text';
 import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
 import {
@@ -11,6 +10,7 @@ import {
 } from '@/models/smartHome/histories';
 import { useDeviceCurve } from '@/queries/deviceRecords';
 import { useUser } from '@/stores/useUser';
+import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
 import { DeviceVisualRoom } from '../cards/DeviceVisualRoom';
 import { CurveCard } from '../records/CurveCard';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useSmartHomeControlFlow, type SmartHomeDevicePageProps } from '@/hooks/useSmartHomeControlFlow';
 import type { Loose } from '@/lib/read';
 import { resolveOnlineActive } from '@/models/smartHome/deviceDetail';
 import type { OnOff, SmartHomeControlCommand } from '@/models/smartHome/switching';
 import { showToast } from '@/stores/toast';
+import { useSmartHomeControlFlow, type SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { getShownLabel, type DeviceSwitchState, type SwitchWords } from './switchState';
 
 type Rules = {

@@ -1,3 +1,4 @@
+import { estimateTextWidth } from '@/components/charts/labels';
 import { firstText, isRecord, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
@@ -5,7 +6,6 @@ import { getSmartHomeCardSummaryKind } from '@/models/smartHome/deviceRegistry';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { inferSmartHomeRecordTone, type SmartHomeRecordTone } from '@/models/smartHome/records';
 import { findLabelledSwitch, readOnOffWord, resolveDeviceOnOffStatus, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
-import { estimateTextWidth } from '../charts/labels';
 import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
 
 type CardTone = SmartHomeRecordTone | 'room' | 'success' | 'value';

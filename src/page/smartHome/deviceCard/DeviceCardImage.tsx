@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
 import type { SmartHomePicture } from '@/models/smartHome/pictures';
 import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
-import { DeviceVisualImage } from './DeviceVisualImage';
 
 export const DeviceCardImageBox = ({ children }: { children: ReactNode }) => (
   <View style={{ width: '100%', paddingVertical: 4, alignItems: 'flex-start' }}>{children}</View>

@@ -1,6 +1,6 @@
 import { toText } from '@/lib/text';
-import { readDeviceId } from '@/models/smartHome/records';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
+import { readDeviceId } from '@/models/smartHome/records';
 import { buildSmartHomeDeviceControlPayload, resolveDeviceOnOffStatus, resolveSwitchControlCommand } from '@/models/smartHome/switching';
 import { readListedDevice, type DeviceGroup } from '@/queries/deviceLists';
 import { readDeviceControls } from '@/queries/smartHomeDevice';

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from 'react';
 import { isRecord } from '@/lib/read';
 import { isMissing } from '@/lib/text';
-import { resolveOnlineActive } from '@/models/smartHome/deviceDetail';
 import type { SmartHomeDeviceDetail } from '@/models/smartHome/deviceAnswer';
+import { resolveOnlineActive } from '@/models/smartHome/deviceDetail';
 import { buildSmartHomeDeviceControlPayload, type SmartHomeControlCommand } from '@/models/smartHome/switching';
 import { useDeviceCommands } from './useDeviceCommands';
 

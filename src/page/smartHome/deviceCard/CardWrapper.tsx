@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { DEVICE_V2_SURFACE_BG } from '../devicePage/constants';
-import { CARD_RADIUS, CardSvg } from '../ui/CardSvg';
-import { useLetterScale } from '../ui/letterScale';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
+import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
+import { useLetterScale } from '@/components/ui/letterScale';
 import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
 
 const LONG_PRESS_MS = 350;
