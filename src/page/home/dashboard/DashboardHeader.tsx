@@ -6,12 +6,12 @@ import { SiteHeader } from '@/components/SiteHeader';
 import { MessageButton } from '@/components/MessageButton';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
-import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
 import { toText } from '@/lib/text';
 import type { HomeFixElePrice } from '@/services/api/home';
+import { AwaitedText } from '../AwaitedText';
 
 const statusLooks: Record<string, { label: string; color: string }> = {
   '-1': { label: 'home.runStatus.fault', color: '#FF453A' },
@@ -37,7 +37,7 @@ export function StatusPills({ status, isAwaited, workMode }: { status: unknown; 
   return (
     <View style={{ flexDirection: 'row', gap: 8, flexShrink: 1 }}>
       {isAwaited ? (
-        <Skeleton width={80} height={24} borderRadius={12} />
+        <AwaitedText isPill width={80} height={24} />
       ) : (
         <StatusPill text={t(label)} color={color} startAdornment={<Icon name="shield-check-outline" size={14} color={color} />} />
       )}

@@ -5,11 +5,11 @@ import { StatusPill } from '@/components/devicePage/StatusPill';
 import { useDebounced } from '@/hooks/navigation';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
-import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { getProtection, PROTECTIONS, type Protection, type ProtectionState } from '@/models/home/protection';
 import type { HomeSecurityStatus } from '@/services/api/home';
+import { AwaitedText } from '../AwaitedText';
 import type { Reading } from './figures';
 
 const looks: Record<ProtectionState, { label: string; color: string }> = {
@@ -58,7 +58,7 @@ function ProtectionCard({ protection, security }: { protection: Protection; secu
       {state === 'alarm' ? <Animated.View style={breathing}>{picture}</Animated.View> : picture}
       <Text kind="label">{t(protection.title)}</Text>
       {security.state === 'loading' ? (
-        <Skeleton width={56} height={20} borderRadius={10} />
+        <AwaitedText isPill width={56} height={20} />
       ) : state === 'noDevice' ? (
         <Text kind="caption" color={color}>
           {text}

@@ -5,11 +5,11 @@ import { useDebounced } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
-import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import type { VendorStrategy } from '@/services/api/strategy';
+import { AwaitedText } from '../AwaitedText';
 import type { Reading } from './figures';
 import { isScheduleEnabled } from './useDashboard';
 
@@ -30,7 +30,7 @@ export function StrategyCard({ workMode, strategy }: Props) {
         </View>
         <View style={{ flex: 1 }}>
           {!workMode.name && strategy.state === 'loading' ? (
-            <Skeleton width={96} height={20} />
+            <AwaitedText width={96} height={16} />
           ) : (
             <Text strong numberOfLines={1}>
               {workMode.name || DEVICE_EMPTY_TEXT}

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { Card } from '@/components/ui/Card';
 import { FittingText } from '@/components/ui/FittingText';
-import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
+import { AwaitedText } from '../AwaitedText';
 
 /** What was asked of the service, as its figures are shown. */
 export type Reading<T> = { data: T | undefined; state: 'loading' | 'failed' | 'ready' };
@@ -14,7 +14,7 @@ type FigureProps = { value: unknown; unit?: unknown; size?: number; isAwaited?: 
 
 /** A figure with its unit; two dashes when it is unknown. */
 export function Figure({ value, unit, size = 20, isAwaited = false }: FigureProps) {
-  if (isAwaited) return <Skeleton width={64} height={size} style={{ marginVertical: 3 }} />;
+  if (isAwaited) return <AwaitedText width={64} height={size} />;
   const text = toText(value);
   const unitText = toText(unit);
   return (

@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/components/ui/Icon';
-import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { isMissing } from '@/lib/text';
 import { formatFlowMetric, parseFlowNumber, type HomeFlowData } from '@/models/home/flow';
+import { AwaitedText } from '../AwaitedText';
 import { FLOW_COLOR } from './FlowLines';
 
 const AMBER = '#f59e0b';
@@ -27,7 +27,7 @@ const getFigureSize = (text: string, room: number) => Math.min(18, Math.floor(ro
 
 /** `room`: the card's inner width on the narrowest phone. */
 function Amount({ isAwaited, value, unit, room = 92 }: { isAwaited?: boolean; value: unknown; unit?: string | null; room?: number }) {
-  if (isAwaited) return <Skeleton width={52} height={16} style={{ marginVertical: 3 }} />;
+  if (isAwaited) return <AwaitedText width={52} height={16} />;
   const metric = formatFlowMetric(value, unit);
   const text = `${metric.value} ${metric.unit}`.trim();
   return (

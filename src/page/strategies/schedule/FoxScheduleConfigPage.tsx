@@ -29,7 +29,7 @@ export function FoxScheduleConfigPage() {
   if (!isKnown && system.state === 'loading' && siteId) {
     return (
       <Screen title={t('vendors.scheduleModeConfig')}>
-        <LoadState state="loading">{null}</LoadState>
+        <LoadState of={system} />
       </Screen>
     );
   }
