@@ -252,15 +252,27 @@ it('a relay whose link is lost half-way is found again, and a busy service is as
   await next(page);
   await dialogWith(page, 'Bluetooth disconnected').waitFor();
   app.demo.neighbourhood.behave(relay, {});
-  await confirmDialog(page, 'Bluetooth disconnected');
-  await shown(page, 'The device is connected to Wi-Fi. You can continue.').waitFor();
-  await next(page);
+  const reconnect = async () => {
+    await confirmDialog(page, 'Bluetooth disconnected');
+    await shown(page, 'The device is connected to Wi-Fi. You can continue.').waitFor();
+    await next(page);
+  };
+  // Once more, while the relay is being added and the service takes its time.
+  const account = await hold(page, '**/third/register');
+  await reconnect();
+  await button(page, 'Done').click();
+  await confirmDialog(page, 'Complete Device Setup');
+  app.demo.neighbourhood.behave(relay, { isOff: true });
+  await dialogWith(page, 'Bluetooth disconnected').waitFor();
+  app.demo.neighbourhood.behave(relay, {});
+  await reconnect();
 
   const accounts: string[] = [];
   page.on('request', (request) => request.url().endsWith('/third/register') && accounts.push(request.url()));
   await page.route('**/deviceInsert/addDevice', refuse(), { times: 1 });
   await button(page, 'Done').click();
   await confirmDialog(page, 'Complete Device Setup');
+  account.release();
   const before = accounts.length;
   await Promise.all([toast(page, 'Added successfully').waitFor(), confirmDialog(page, 'Add failed')]);
   expect(accounts.length).toBe(before);

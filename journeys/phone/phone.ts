@@ -2,7 +2,7 @@ import { randomFillSync, randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 import { phoneBundle, readVersion } from '../../scripts/build.mjs';
-import { openTestPage } from '../../src/models/webBridge/testPage';
+import { openTestPage } from '../../src/models/webBridge/page.fixture';
 import { layOut, type Family, type Screen, type View } from './layout';
 import { makeNativeModules } from './nativeModules';
 import { installNativeSide } from './nativeSide';

@@ -6,7 +6,7 @@ import {
   projectEnergyAgentUserInfo,
   restrictToPage,
 } from './hostScript';
-import { openTestPage } from './testPage';
+import { openTestPage } from './page.fixture';
 
 const PAGE = 'https://service.example.com/ai/index.html?appH5Reload=1#/chat';
 const user = projectEnergyAgentUserInfo({ name: '</script>\u2028', userId: 7 });

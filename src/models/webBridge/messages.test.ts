@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { buildBridgeBootstrapScript, buildPostMessageScript, parseWebViewBridgeMessage, serializeWebViewBridgeMessage } from './messages';
-import { openTestPage } from './testPage';
+import { openTestPage } from './page.fixture';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { decodeText, encodeText } from '@/lib/bytes';
-import { createFakePeripheral } from '../fakePeripheral';
+import { createFakePeripheral } from '../peripheral.fixture';
 import { BLE_RPC_EVENT_UUID, BLE_RPC_REQUEST_UUID, BLE_RPC_RESPONSE_UUID, BleJsonRpcClient, type ClientOptions } from './client';
 
 const offered = [

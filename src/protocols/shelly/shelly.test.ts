@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { Characteristic, Peripheral } from '@/platform/bluetooth/types';
-import { createFakePeripheral } from '../fakePeripheral';
+import { createFakePeripheral } from '../peripheral.fixture';
 import { isShellyWifiOnline, waitShellyWifiGotIp } from './calls';
 import { resolveShellyCapability } from './capability';
 import { buildProbeChannels, findMosRpcChannel, isShellyBleDevice, type ShellyCharacteristicInfo } from './gatt';

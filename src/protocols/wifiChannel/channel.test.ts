@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { createFakePeripheral } from '../fakePeripheral';
+import { createFakePeripheral } from '../peripheral.fixture';
 import { BLE_WIFI_SERVICE_UUID, pickBleJsonChannel, requestGetWifiList, writeUtf8JsonAndAwaitConnectWifiAck } from './channel';
 
 beforeEach(() => {

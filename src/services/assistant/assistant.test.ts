@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { fetchEnergyAgentH5Version, getEnergyAgentH5Url, normalizeEnergyAgentH5Url, resolveEnergyAgentH5EntryUrl, withH5Reload, type Fetch } from './address';
 import { parseBluetoothDeviceSelection, parseChargerProvisioningRequest } from './chargerProvisioning';
 import { createChargerProvisioningClient } from './provisioningClient';
-import { sampleRequest, sampleTarget } from './sampleProvisioning';
+import { sampleRequest, sampleTarget } from './provisioning.fixture';
 import { createEnergyAgentWarmup } from './warmup';
 
 beforeEach(() => void vi.useFakeTimers({ now: Date.parse('2026-10-01T08:00:00Z') }));

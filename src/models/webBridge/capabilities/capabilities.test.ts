@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { parseChargerProvisioningRequest } from '@/services/assistant/chargerProvisioning';
-import { sampleRequest } from '@/services/assistant/sampleProvisioning';
+import { sampleRequest } from '@/services/assistant/provisioning.fixture';
 import { parseCameraDetailNavigationTarget, parseChargerNavigationTarget, parseElectricityPriceNavigationTarget } from '../navigationTargets';
-import { openTestPage } from '../testPage';
+import { openTestPage } from '../page.fixture';
 import { buildChartFullscreenBridgeScript } from './chartFullscreen';
 import { buildChargerNavigationBridgeScript } from './navigation';
 import { buildChargerProvisioningBridgeScript } from './provisioning';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { sampleRequest, sampleTarget } from '@/services/assistant/sampleProvisioning';
+import { sampleRequest, sampleTarget } from '@/services/assistant/provisioning.fixture';
 import { createProvisioningFlow, type ProvisioningView } from './provisioningFlow';
 
 beforeEach(() => void vi.useFakeTimers({ now: Date.parse('2026-10-01T08:00:00Z') }));

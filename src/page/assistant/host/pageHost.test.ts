@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { sampleRequest } from '@/services/assistant/sampleProvisioning';
+import { sampleRequest } from '@/services/assistant/provisioning.fixture';
 import { createPageHost, type HostDialog } from './pageHost';
 
 beforeEach(() => void vi.useFakeTimers({ now: Date.parse('2026-10-01T08:00:00Z') }));
