@@ -66,7 +66,9 @@ it('opens what a notification is about when its tap starts the app, and a link w
   await phone.openLink('/page/user/account');
   await phone.press('Log Out');
   await phone.press('Cancel');
+  await vi.waitFor(() => expect(phone.see('Cancel', { timeMs: 0 })).rejects.toThrow(), 30_000);
   await phone.press('Log Out');
+  await phone.see('Cancel');
   await phone.press('Log Out', -1);
   await phone.see('Welcome To Lumora');
   await phone.pressBack();
