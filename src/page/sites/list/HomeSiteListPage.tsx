@@ -44,7 +44,8 @@ export function HomeSiteListPage() {
   const navigate = useDebounced();
   const [filter, setFilter] = useState<StatusFilter>('');
   const [search, setSearch] = useState('');
-  const { items: rows, state, more, loadMore, refresh, pull } = useSiteList(filter);
+  const sites = useSiteList(filter);
+  const { items: rows, more, loadMore, pull } = sites;
   const counters = useSiteStatistics();
   const statistics = counters.data ?? [];
   const hasMore = more !== 'none';
@@ -98,7 +99,7 @@ export function HomeSiteListPage() {
           <StatusCounters statistics={statistics} filter={filter} onSelect={setFilter} />
         )}
       </View>
-      <LoadState state={state} onRetry={() => void refresh()} inset>
+      <LoadState of={sites} inset>
         <FlatList
           ref={list}
           data={shown}

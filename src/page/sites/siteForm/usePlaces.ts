@@ -1,4 +1,3 @@
-import { useQuery, useQueryClient, type FetchQueryOptions } from '@tanstack/react-query';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Keyboard } from 'react-native';
@@ -6,7 +5,7 @@ import { firstText } from '@/lib/read';
 import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import { citiesQuery, countriesQuery, statesQuery, timeZonesQuery } from '@/queries/geography';
+import { useCities, useCountries, useStates, useTimeZones } from '@/queries/geography';
 import type { SiteForm } from '@/models/sites/siteForm';
 
 export type Place = 'country' | 'state' | 'city' | 'timezone';
@@ -14,11 +13,11 @@ export type Place = 'country' | 'state' | 'city' | 'timezone';
 /** The lists behind the form's choices, each loaded as soon as the choice above it is known. */
 export function usePlaces({ country, state }: SiteForm) {
   const { t } = useTranslation();
-  const client = useQueryClient();
   const [openList, setOpenList] = useState<Place | null>(null);
   const [loadingList, setLoadingList] = useState<Place | null>(null);
 
-  const countries = useQuery(countriesQuery).data ?? [];
+  const allCountries = useCountries();
+  const countries = allCountries.data ?? [];
   // A stored profile may know its country by code or name only.
   const names = [country?.countryCode, country?.countryNameEn, country?.countryNameCn].filter(Boolean);
   const listed = countries.find((one) => [one.countryCode, one.countryNameEn, one.countryNameCn].some((name) => name && names.includes(name)));
@@ -26,18 +25,7 @@ export function usePlaces({ country, state }: SiteForm) {
   const countryId = Number(country?.id) || Number(listed?.id) || 0;
   const stateCode = firstText(state?.admin1Code);
 
-  const queries = {
-    country: countriesQuery,
-    state: statesQuery(countryCode),
-    city: citiesQuery(stateCode),
-    timezone: timeZonesQuery(countryId),
-  };
-  const lists = {
-    country: countries,
-    state: useQuery(queries.state).data ?? [],
-    city: useQuery(queries.city).data ?? [],
-    timezone: useQuery(queries.timezone).data ?? [],
-  };
+  const answers = { country: allCountries, state: useStates(countryCode), city: useCities(stateCode), timezone: useTimeZones(countryId) };
 
   async function open(place: Place) {
     Keyboard.dismiss();
@@ -46,19 +34,17 @@ export function usePlaces({ country, state }: SiteForm) {
       showAlert(t('common.selectRegionFirst'));
       return;
     }
+    const { data, refresh } = answers[place];
     setLoadingList(place);
-    try {
-      await client.fetchQuery(queries[place] as FetchQueryOptions);
-      setOpenList(place);
-    } catch (error) {
-      showToast(getFailureText(error, t('common.loadFailed')), { type: 'error', duration: 2000 });
-    } finally {
-      setLoadingList(null);
-    }
+    // An empty list may have been filled since.
+    const error = data?.length ? null : await refresh();
+    setLoadingList(null);
+    if (error) showToast(getFailureText(error, t('common.loadFailed')), { type: 'error', duration: 2000 });
+    else setOpenList(place);
   }
 
   return {
-    lists,
+    lists: { country: countries, state: answers.state.data ?? [], city: answers.city.data ?? [], timezone: answers.timezone.data ?? [] },
     open,
     openList,
     loadingList,
