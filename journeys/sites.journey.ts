@@ -103,7 +103,7 @@ it('a service that refuses or fails never looks like an account without plants',
   await button(page, / Offline$/).click();
   await button(page, /^Harbour House .*Online/).waitFor();
   await page.reload();
-  await page.getByRole('alert').getByText('Could not load').waitFor();
+  await page.getByRole('alert').getByText('Busy').waitFor();
   expect(await page.getByText('No plants yet').count()).toBe(0);
   await page.unroute('**/container/page');
   await button(page, 'Retry').click();
