@@ -13,7 +13,7 @@ type Props = {
   /** The answer has nothing to show. */
   empty?: boolean;
   minHeight?: number;
-  children: ReactNode;
+  children?: ReactNode;
 };
 
 /** A part of the panel's data, or what stands in its place. */

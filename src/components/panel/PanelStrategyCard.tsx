@@ -20,29 +20,31 @@ export function PanelStrategyCard({ indicators, request }: { indicators: ReturnT
   const navigate = useNavigateOnce();
   const { data } = indicators;
   const name = getPanelStatus(data) === 'online' ? toText(data?.currStrategyName) : '';
-  const title = t('device-v2.smartPanel.current.runningStrategy');
+  const header = (
+    <View
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: 8,
+        paddingHorizontal: 16,
+        paddingVertical: 12,
+        borderBottomWidth: 1,
+        borderColor: 'rgba(255,255,255,0.08)',
+        backgroundColor: colors.card,
+      }}
+    >
+      <StrategyIcon />
+      <Text strong flex={1}>
+        {t('device-v2.smartPanel.current.runningStrategy')}
+      </Text>
+      <PanelStatusPill indicators={data} />
+    </View>
+  );
   return (
     <PanelCard>
-      <PanelRequestState query={indicators} minHeight={112}>
+      {indicators.state === 'ready' ? (
         <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: toPanelRequest(request) })}>
-          <View
-            style={{
-              flexDirection: 'row',
-              alignItems: 'center',
-              gap: 8,
-              paddingHorizontal: 16,
-              paddingVertical: 12,
-              borderBottomWidth: 1,
-              borderColor: 'rgba(255,255,255,0.08)',
-              backgroundColor: colors.card,
-            }}
-          >
-            <StrategyIcon />
-            <Text strong flex={1}>
-              {title}
-            </Text>
-            <PanelStatusPill indicators={data} />
-          </View>
+          {header}
           <View style={{ minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 }}>
             <Text fontSize={18} lineHeight={24} flex={1}>
               {name || DEVICE_EMPTY_TEXT}
@@ -50,7 +52,12 @@ export function PanelStrategyCard({ indicators, request }: { indicators: ReturnT
             <Icon name="chevron-right" size={24} color={colors.accent} />
           </View>
         </Touchable>
-      </PanelRequestState>
+      ) : (
+        <>
+          {header}
+          <PanelRequestState query={indicators} minHeight={64} />
+        </>
+      )}
     </PanelCard>
   );
 }
