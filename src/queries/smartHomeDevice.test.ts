@@ -26,8 +26,8 @@ describe('reading a device', () => {
     expect(deviceAttrInfo.actionItem).toEqual([{ field: 'shown' }]);
   });
 
-  it('gives none that the service refused', async () => {
-    vi.mocked(getDevDetail).mockResolvedValue({ code: '500' });
+  it.each([{ code: '500' }, { code: '200', data: null as never }])('gives none for the answer %j', async (answer) => {
+    vi.mocked(getDevDetail).mockResolvedValue(answer);
     await expect(load()).rejects.toThrow();
   });
 

@@ -16,6 +16,7 @@ import { resolveDeviceVisualData, resolveOnlineActive } from '@/models/smartHome
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { useDeviceRoom } from '@/queries/deviceRoom';
 import { useSmartHomeDevice } from '@/queries/smartHomeDevice';
+import { usePull } from '@/queries/useLiveQuery';
 import { useSiteStore } from '@/stores/site';
 import { renderDevicePage } from './renderDevicePage';
 
@@ -30,7 +31,13 @@ export function GenericSmartHomeDevicePage() {
   const siteId = useSiteStore(({ site }) => toText(site?.containerId));
   const device = useSmartHomeDevice({ siteId, deviceId, deviceTypeId: devTypeId });
   const { detail, known, state } = device;
-  const { data: room } = useDeviceRoom(siteId, deviceId);
+  const deviceRoom = useDeviceRoom(siteId, deviceId);
+  const { data: room } = deviceRoom;
+  const pull = usePull(() => {
+    // Without its room, the device shows all the same.
+    void deviceRoom.refresh();
+    return device.refresh();
+  });
   const { deviceInfo, deviceAttrInfo } = state === 'ready' && room ? withDeviceRoom(detail, room) : detail;
   // Asked anew, the page stays: it may be waiting for the device to follow a command.
   const isLoading = state === 'loading' && !device.isOff && Object.keys(known).length === 0;
@@ -60,7 +67,7 @@ export function GenericSmartHomeDevicePage() {
           />
         )
       }
-      pull={isLoading || device.isOff ? undefined : device.pull}
+      pull={isLoading || device.isOff ? undefined : pull}
       overlay={
         <>
           <DeviceNameEditModal open={dialog === 'rename'} siteId={siteId} device={target} onRequestClose={close} />
