@@ -14,8 +14,8 @@ import type { HomeFixElePrice } from '@/services/api/home';
 import { AwaitedText } from '../AwaitedText';
 
 const statusLooks: Record<string, { label: string; color: string }> = {
-  '-1': { label: 'home.runStatus.fault', color: '#FF453A' },
-  1: { label: 'home.runStatus.online', color: '#30D158' },
+  '-1': { label: 'home.runStatus.fault', color: colors.bad },
+  1: { label: 'home.runStatus.online', color: colors.good },
   0: { label: 'home.runStatus.offline', color: '#8A97A8' },
 };
 const unknown = { label: 'home.runStatus.unknown', color: '#9AA0A6' };
@@ -63,7 +63,7 @@ export function PriceStrip({ price, isAwaited, onPress }: PriceProps) {
     >
       <Text kind="caption" figures tone="secondary" flexShrink={1}>
         {`${t('stats.purchase')} `}
-        <Text kind="caption" strong figures color="#30D158">
+        <Text kind="caption" strong figures color={colors.good}>
           {buy}
         </Text>
         {` / ${t('stats.sell')} `}

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { colors } from '@/components/ui/colors';
 import { useDebounced } from '@/hooks/navigation';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
@@ -13,11 +14,11 @@ import { AwaitedText } from '../AwaitedText';
 import type { Reading } from './figures';
 
 const looks: Record<ProtectionState, { label: string; color: string }> = {
-  noDevice: { label: 'home.protection.noDevice', color: '#8E96A3' },
-  alarm: { label: 'home.protection.alarm', color: '#FF453A' },
-  offline: { label: 'home.protection.offline', color: '#8E96A3' },
-  normal: { label: 'home.protection.normal', color: '#30D158' },
-  unknown: { label: 'home.runStatus.unknown', color: '#8E96A3' },
+  noDevice: { label: 'home.protection.noDevice', color: colors.quiet },
+  alarm: { label: 'home.protection.alarm', color: colors.bad },
+  offline: { label: 'home.protection.offline', color: colors.quiet },
+  normal: { label: 'home.protection.normal', color: colors.good },
+  unknown: { label: 'home.runStatus.unknown', color: colors.quiet },
 };
 
 const breathing = {
@@ -33,7 +34,7 @@ function ProtectionCard({ protection, security }: { protection: Protection; secu
   const { state, alarms } = getProtection(security.data, protection.key);
   const { label, color } = looks[state];
   const text = state === 'alarm' && alarms > 0 ? t('home.protection.alarmCount', { count: alarms }) : t(label);
-  const picture = <Icon name={protection.icon} size={34} color={state === 'alarm' ? color : state === 'noDevice' ? '#5D6878' : '#8FB8E8'} />;
+  const picture = <Icon name={protection.icon} size={34} color={state === 'alarm' ? color : state === 'noDevice' ? '#5D6878' : colors.pictogram} />;
   return (
     <Touchable
       onPress={() => navigate(state === 'noDevice' ? '/page/webview/ecology' : protection.route)}
@@ -49,7 +50,7 @@ function ProtectionCard({ protection, security }: { protection: Protection; secu
       }}
     >
       {state === 'noDevice' && (
-        <View style={{ position: 'absolute', top: 6, right: 6, borderRadius: 8, paddingHorizontal: 6, paddingVertical: 2, backgroundColor: '#0A84FF' }}>
+        <View style={{ position: 'absolute', top: 6, right: 6, borderRadius: 8, paddingHorizontal: 6, paddingVertical: 2, backgroundColor: colors.accent }}>
           <Text fontSize={10} lineHeight={13}>
             {t('home.protection.shop')}
           </Text>

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Icon } from '@/components/ui/Icon';
+import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 
 const MINUTE = 60_000;
@@ -28,7 +29,7 @@ export function RefreshCountdown({ nextRefreshAt, spinning }: { nextRefreshAt: n
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
       <Animated.View style={spinning && turning}>
-        <Icon name="refresh" size={14} color="#8E96A3" />
+        <Icon name="refresh" size={14} color={colors.quiet} />
       </Animated.View>
       <Text kind="caption" tone="secondary" figures>
         {`${t('common.refreshing')}${minutesUntil(nextRefreshAt)}min`}

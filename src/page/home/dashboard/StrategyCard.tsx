@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { colors } from '@/components/ui/colors';
 import { useDebounced } from '@/hooks/navigation';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
@@ -42,7 +43,7 @@ export function StrategyCard({ workMode, strategy }: Props) {
             </Text>
           ) : null}
         </View>
-        {workMode.name ? <StatusPill text={t('home.running')} color="#30D158" /> : null}
+        {workMode.name ? <StatusPill text={t('home.running')} color={colors.good} /> : null}
       </View>
       <View style={{ flexDirection: 'row', gap: 8 }}>
         <Button kind="secondary" icon="sync" label={t('home.switchStrategy')} onPress={() => open('/page/vendors/workMode')} style={{ flex: 1 }} />
