@@ -29,7 +29,7 @@ export function CurrentSettingsPage() {
       if (values.current === current) reset();
       showToast(say('setSuccess'), { type: 'success', duration: 1600 });
     },
-    failureText: 'common.operationFailed',
+    failureText: `${t('device-v2.chargingPileFeatures.currentSettings.title')}: ${t('common.operationFailed')}`,
   });
   return (
     <Screen

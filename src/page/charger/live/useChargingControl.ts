@@ -92,7 +92,7 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
       say('chargingStopped', { type: 'success', duration: 1600 });
       setToldAt(Date.now());
     },
-    failureText: 'common.operationFailed',
+    failureText: `${t('device-v2.energyOverview.chargingPile')}: ${t('common.operationFailed')}`,
     onFailure: (text) => showToast(text, { duration: 2000 }),
   });
   const isBusy = start.isBusy || stop.isBusy || isSettling;

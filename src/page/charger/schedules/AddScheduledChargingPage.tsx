@@ -119,16 +119,18 @@ export function AddScheduledChargingPage() {
     // Once the page knows that there is nothing to lose.
     setTimeout(leavePage);
   };
+  /** Also read on another page, so it names what failed. */
+  const failureText = `${t('device-v2.chargingPileFeatures.scheduledCharging.title')}: ${t('common.operationFailed')}`;
   const save = useAction((request: ChargingScheduleRequest) => saveChargingRule(charger, isEdit ? scheduleId : null, request), {
     of: deviceId,
     idOf: JSON.stringify,
     onDone: () => finish('common.saveSuccess'),
-    failureText: 'common.operationFailed',
+    failureText,
   });
   const removal = useAction(() => deleteChargingRule(charger, scheduleId), {
     of: deviceId,
     onDone: () => finish('common.deleteSuccess'),
-    failureText: 'common.operationFailed',
+    failureText,
   });
 
   const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);

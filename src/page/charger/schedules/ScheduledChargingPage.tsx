@@ -39,14 +39,16 @@ export function ScheduledChargingPage() {
   const rules = (schedules.data ?? []).map(toChargingSchedule);
   const [openedId, setOpenedId] = useState<string | null>(null);
 
+  /** Also read on another page, so it names what failed. */
+  const failureText = `${t('device-v2.chargingPileFeatures.scheduledCharging.title')}: ${t('common.operationFailed')}`;
   const switching = useAction((id: string, isOn: boolean) => switchChargingRule(charger, id, isOn), {
     of: charger.deviceId,
-    failureText: 'common.operationFailed',
+    failureText,
   });
   const removal = useAction((id: string) => deleteChargingRule(charger, id), {
     of: charger.deviceId,
     onDone: () => showToast(t('common.deleteSuccess'), { type: 'success', duration: 1600 }),
-    failureText: 'common.operationFailed',
+    failureText,
   });
 
   const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);

@@ -110,7 +110,7 @@ function useChargerControl(charger: ChargerId) {
       setDoneAt(Date.now());
       showToast(t(`device-v2.chargingPileStatus.${command === 'start' ? 'startingCharging' : 'chargingStopped'}`), { type: 'success', duration: 1600 });
     },
-    failureText: 'common.operationFailed',
+    failureText: `${t('device-v2.energyOverview.chargingPile')}: ${t('common.operationFailed')}`,
   });
   return { ...action, doneAt };
 }
