@@ -76,7 +76,7 @@ export function AddCollectorPage() {
     of: siteId,
     idOf: (request) => JSON.stringify(request),
     onDone: () => showAlert(t('home.addSuccess'), '', leaveScreen),
-    failureText: 'vendors.saveFailed',
+    failureText: `${t('home.addCollector')}: ${t('vendors.saveFailed')}`,
     onFailure: (text) => showAlert(text),
   });
 

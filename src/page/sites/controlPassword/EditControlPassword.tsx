@@ -45,7 +45,7 @@ export function EditControlPassword() {
   const saving = useAction(() => setControlPassword(getEncryption, siteId, values.email.trim(), values.code, values.password), {
     of: siteId,
     onDone: () => showAlert(t('controlPassword.successTitle'), t('controlPassword.successMessage'), leavePage),
-    failureText: 'forgot.failureMessage',
+    failureText: `${t('controlPassword.title')}: ${t('forgot.failureMessage')}`,
     onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
   });
   const isSaving = saving.isBusy;

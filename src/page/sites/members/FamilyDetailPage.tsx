@@ -49,7 +49,7 @@ function SiteMembers({ siteId }: { siteId: string }) {
     {
       idOf: ({ familyMemberId }, action) => `${familyMemberId} ${action}`,
       onDone: (_result, _member, action) => showAlert(t(successTexts[action])),
-      failureText: 'common.operationFailed',
+      failureText: `${t('home.visitorManage')}: ${t('common.operationFailed')}`,
       onFailure: (text) => showAlert(text),
     },
   );

@@ -33,6 +33,7 @@ const Columns = ({ children }: { children: ReactNode }) => (
 export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
   const { t, i18n } = useTranslation();
   const isEdit = mode === 'edit';
+  const title = t(isEdit ? 'home.editProfile' : 'home.addSite');
   const profile = useSiteProfile(initialValues);
   const stored = useMemo(() => toSiteForm(profile.data ?? initialValues), [profile.data, initialValues]);
   const { values, change } = useForm({ of: initialValues.containerId, stored });
@@ -69,7 +70,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
           finish(t('common.createSuccess'), () => router.replace({ pathname: '/page/home/collector', params }));
         }
       },
-      failureText: 'common.operationFailed',
+      failureText: `${title}: ${t('common.operationFailed')}`,
     },
   );
 
@@ -95,7 +96,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
 
   return (
     <Screen
-      title={t(isEdit ? 'home.editProfile' : 'home.addSite')}
+      title={title}
       footer={
         <Button
           label={t('common.save')}

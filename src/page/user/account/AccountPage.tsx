@@ -58,7 +58,7 @@ export function AccountPage() {
 
   const { run: upload, isBusy: isUploading } = useAction((picture: PickedPicture) => changeAvatar(getEncryption, picture), {
     idOf: ({ uri }) => uri,
-    failureText: 'Update failed',
+    failureText: `${t('user.avatar')}: Update failed`,
     onDone: () => showAlert(t('common.editSuccess')),
     onFailure: (text, error) => showAlert(t('editPassword.failureTitle'), error instanceof MissingKeys ? t('common.encryptionFailed') : text),
   });

@@ -40,7 +40,7 @@ export function EditFieldPage({ field, title, placeholder, initial, keyboardType
       showAlert(t('common.editSuccess'), '', leavePage);
     },
     {
-      failureText: 'forgot.failureTitle',
+      failureText: `${title}: ${t('forgot.failureTitle')}`,
       onFailure(failure, error) {
         if (error instanceof MissingKeys) showAlert(t('editPassword.failureTitle'), t('common.encryptionFailed'));
         else showAlert(failure);

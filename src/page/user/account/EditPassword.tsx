@@ -45,7 +45,7 @@ export function EditPassword() {
   }
 
   const { run: submit, isBusy: isSubmitting } = useAction(() => changeOwnerPassword(getEncryption, email, form.code, form.newPassword), {
-    failureText: 'editPassword.failureMessage',
+    failureText: `${t('editPassword.title')}: ${t('editPassword.failureMessage')}`,
     onDone: () => showAlert(t('editPassword.successTitle'), t('editPassword.successMessage'), leavePage),
     onFailure: (text, error) => fail(error instanceof MissingKeys ? t('common.encryptionFailed') : text),
   });

@@ -15,8 +15,11 @@ type RowProps = { preference: PushPreference | null; channel: PushChannel; kind:
 
 /** One switch: it shows the user's choice while it is being saved. */
 function PushRow({ preference, channel, kind, title, disabled }: RowProps) {
+  const { t } = useTranslation();
   const [chosen, setChosen] = useState(false);
-  const { run, isBusy } = useAction((isEnabled: boolean) => switchPush(preference, channel, kind, isEnabled), { failureText: 'common.operationFailed' });
+  const { run, isBusy } = useAction((isEnabled: boolean) => switchPush(preference, channel, kind, isEnabled), {
+    failureText: `${title}: ${t('common.operationFailed')}`,
+  });
   const onChange = (isEnabled: boolean) => {
     setChosen(isEnabled);
     void run(isEnabled);

@@ -28,7 +28,7 @@ export function SystemUnitsPage() {
   const currency = user.currency === 'AUD' ? 'AUD' : 'CNY';
 
   const { run: send, isBusy } = useAction((unit: Unit, value: string) => editProfile(getEncryption, { [unit]: value }), {
-    failureText: 'forgot.failureTitle',
+    failureText: `${t('settings.systemUnits')}: ${t('forgot.failureTitle')}`,
     onDone: () => showToast(t('common.editSuccess'), { type: 'success', duration: 2000 }),
     onFailure: (text, error) => showToast(error instanceof MissingKeys ? t('editEmail.failureTitle') : text, { type: 'error', duration: 2000 }),
   });
