@@ -90,7 +90,7 @@ export function DevicesNewScreen({ site }: { site: SelectedSite }) {
           >
             {overview ? (
               view === 'overview' ? (
-                <EnergyOverview homeId={siteId} devices={devices} deviceTypeIds={overview.deviceTypeIds} />
+                <EnergyOverview siteId={siteId} devices={devices} deviceTypeIds={overview.deviceTypeIds} />
               ) : (
                 <AssetsView
                   devices={devices}

@@ -15,7 +15,7 @@ import { ElectricityMonitorCard } from './ElectricityMonitorCard';
 import { useEnergyOverview } from './useEnergyOverview';
 
 type Props = {
-  homeId: string;
+  siteId: string;
   devices: DeviceOverviewItem[];
   /** Every type that the service lists for the site, also those without a place in the app. */
   deviceTypeIds: string[];
@@ -24,7 +24,7 @@ type Props = {
 const isGenerator = (typeId: string) => typeId.replace(/[_-]/g, '').toLowerCase() === 'dieselgenerator';
 
 /** The site's live energy: one card for each thing that it has. */
-export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
+export function EnergyOverview({ siteId, devices, deviceTypeIds }: Props) {
   const { t } = useTranslation();
   const statisticsPeriod = useSiteStore((state) => state.statsFilters.energyOverviewPeriod);
   const setStatsFilters = useSiteStore((state) => state.setStatsFilters);
@@ -35,7 +35,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
   const panel = devices.find(({ category }) => category === 'smartPanel');
   const hasFlow = has('pcs', 'pv', 'battery', 'meter', 'smartPanel');
   const hasEnergyDevices = hasFlow || chargers.length > 0;
-  const { runStatus, isLoading, alarmCount, animationEnabled, kick } = useEnergyOverview(homeId, hasEnergyDevices);
+  const { runStatus, isLoading, alarmCount, animationEnabled, kick } = useEnergyOverview(siteId, hasEnergyDevices);
 
   if (!hasEnergyDevices) {
     return (
@@ -51,7 +51,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
 
   return (
     <View style={{ gap: 24 }}>
-      {panel && <PanelOverviewSection key={panel.deviceId} request={{ siteId: homeId, deviceId: panel.deviceId }} animationEnabled={animationEnabled} />}
+      {panel && <PanelOverviewSection key={panel.deviceId} request={{ siteId, deviceId: panel.deviceId }} animationEnabled={animationEnabled} />}
       {hasFlow && !panel && (
         <EnergyFlowCard
           data={runStatus}
@@ -69,7 +69,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
           {chargers.map((charger) => (
             <ChargingPileQuickCard
               key={charger.deviceId}
-              homeId={homeId}
+              homeId={siteId}
               deviceName={charger.deviceName}
               overview={liveCharger && isLive(charger) ? liveCharger : { containerId: charger.homeId, deviceId: charger.deviceId }}
               onStatusChange={hasFlow ? kick : undefined}
@@ -79,7 +79,7 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
       )}
       {has('meter', 'smartPanel', 'chargingPile') && (
         <ElectricityMonitorCard
-          homeId={homeId}
+          homeId={siteId}
           period={monitorPeriod}
           onPeriodChange={setMonitorPeriod}
           hasSmartPanelAsset={has('smartPanel')}
@@ -89,12 +89,12 @@ export function EnergyOverview({ homeId, devices, deviceTypeIds }: Props) {
       )}
       {has('pcs', 'pv') && (
         <EnergyStatisticsCard
-          homeId={homeId}
+          homeId={siteId}
           period={statisticsPeriod}
           onPeriodChange={(energyOverviewPeriod) => setStatsFilters((filters) => ({ ...filters, energyOverviewPeriod }))}
         />
       )}
-      {has('battery') && <HomeSocCard homeId={homeId} />}
+      {has('battery') && <HomeSocCard homeId={siteId} />}
     </View>
   );
 }

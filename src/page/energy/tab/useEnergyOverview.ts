@@ -23,24 +23,24 @@ function useStatusKick(siteId: string, isFocused: boolean): () => void {
 }
 
 /** The live figures of a site that has energy devices. */
-export function useEnergyOverview(homeId: string, hasEnergyDevices: boolean) {
+export function useEnergyOverview(siteId: string, hasEnergyDevices: boolean) {
   const isFocused = useIsFocused();
   const isAppActive = useIsAppActive();
-  const status = useRunStatus(homeId, { enabled: hasEnergyDevices });
-  const alarms = useEnergyAlarmCount(homeId, hasEnergyDevices);
-  const kick = useStatusKick(homeId, isFocused);
+  const status = useRunStatus(siteId, { enabled: hasEnergyDevices });
+  const alarms = useEnergyAlarmCount(siteId, hasEnergyDevices);
+  const kick = useStatusKick(siteId, isFocused);
 
   const isWaiting = status.state === 'loading';
   const [overdueSite, setOverdueSite] = useState('');
   useEffect(() => {
     if (!isWaiting) return undefined;
-    const timer = setTimeout(() => setOverdueSite(homeId), LOADING_LIMIT_MS);
+    const timer = setTimeout(() => setOverdueSite(siteId), LOADING_LIMIT_MS);
     return () => clearTimeout(timer);
-  }, [isWaiting, homeId]);
+  }, [isWaiting, siteId]);
 
   return {
     runStatus: status.data,
-    isLoading: isWaiting && overdueSite !== homeId,
+    isLoading: isWaiting && overdueSite !== siteId,
     alarmCount: alarms.data,
     animationEnabled: isFocused && isAppActive,
     kick,
