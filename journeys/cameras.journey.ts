@@ -76,13 +76,21 @@ it('plays on with a new token, and gives up on a camera that has gone offline', 
 
   // Tokens that open nothing are asked for a few times only; who presses Play asks again.
   let asked = 0;
-  await page.route('**/getYsToken', (route) => {
+  const lastDue = Promise.withResolvers<void>();
+  await page.route('**/getYsToken', async (route) => {
     asked += 1;
-    return route.fulfill({ json: { code: '200', data: `useless-${asked}` } });
+    if (asked === 3) await lastDue.promise;
+    await route.fulfill({ json: { code: '200', data: `useless-${asked}` } });
   });
   app.demo.cameras.expireTokens();
   await expect.poll(() => asked).toBe(3);
-  await page.getByText('AccessToken is invalid or expired').waitFor();
+  const failure = page.getByText('AccessToken is invalid or expired');
+  await failure.waitFor();
+  const isTried = failure.waitFor({ state: 'detached' });
+  lastDue.resolve();
+  await isTried;
+  await failure.waitFor();
+  expect(asked).toBe(3);
   await page.unroute('**/getYsToken');
   await button(page, 'Play').click();
   await picture(page).waitFor();
@@ -107,7 +115,7 @@ it('shows no picture any more to who was removed from the home', async () => {
     await expect.poll(watched).toEqual([]);
     await page.route('**/getCameraList', refuse('This plant is not yours to see', '403'));
   });
-  await page.getByRole('alert').getByText('Could not load. Please try again.').waitFor();
+  await page.getByRole('alert').getByText('This plant is not yours to see').waitFor();
   expect(watched()).toEqual([]);
 });
 

@@ -23,6 +23,7 @@ import { getCameraCoverFileUri } from '@/models/cameras/covers';
 import { shouldBlockCameraPlayer, shouldShowCameraLoadingOverlay } from '@/models/cameras/loading';
 import { createSectorPath, type PtzDirection } from '@/models/cameras/pad';
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
+import { getFailureText } from '@/services/answers';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
@@ -269,7 +270,7 @@ function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }:
     return (
       <View role="alert" style={styles.over}>
         <Text tone="secondary" textAlign="center">
-          {t('common.loadFailed')}
+          {getFailureText(list.error, t('common.loadFailed'))}
         </Text>
         <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={home.reload} />
       </View>

@@ -78,7 +78,7 @@ export function useCameraHome(siteId: string, initial: Initial) {
 
   const listState: State = listed.isOff ? 'ready' : listed.isShutOut ? 'failed' : listed.state;
   return {
-    list: { state: listState, cameras },
+    list: { state: listState, cameras, error: listed.error },
     /** When the service last named the cameras. */
     listedAt: listed.readAt,
     access,
