@@ -225,4 +225,13 @@ it('a gateway lets a new device join, and closes behind it', async () => {
   await shown(page, 'Added Devices').waitFor();
   await shown(page, 'Study window').waitFor();
   await expect.poll(() => switched).toMatchObject([{ switchStatus: 1 }, { switchStatus: 0 }]);
+
+  // The next device is no second tap, however quickly it follows.
+  const bins = button(page, /^Delete device: /);
+  const joined = await bins.count();
+  for (const left of [joined - 1, joined - 2]) {
+    await bins.first().click();
+    await confirmDialog(page, 'Delete device', 'Delete');
+    await expect.poll(() => bins.count()).toBe(left);
+  }
 });
