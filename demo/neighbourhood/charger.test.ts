@@ -4,13 +4,13 @@ import { isChargerAdvertisement } from '../../src/protocols/charger/advertisemen
 import { openCharger, writeChargerWifi, type ChargerTarget } from '../../src/protocols/charger/connection';
 import { writeChargerOcppAddress } from '../../src/protocols/charger/ocpp';
 import { createTargetSetup } from '../../src/protocols/charger/target';
-import { getOcppBaseUrl } from '../../src/services/api/charging';
+import { getOcppBaseUrl } from '../../src/queries/addDevice';
 import { createCharger } from './charger';
 import type { Behaviour } from './device';
 import { createTestPhone } from './testPhone';
 import { networks } from './wifi';
 
-vi.mock('../../src/services/api/charging', () => ({ getOcppBaseUrl: vi.fn() }));
+vi.mock('../../src/queries/addDevice', () => ({ getOcppBaseUrl: vi.fn() }));
 
 const id = 'C4:7F:51:0A:00:42';
 const serial = 'SN-0042';
