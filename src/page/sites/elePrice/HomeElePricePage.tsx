@@ -13,6 +13,7 @@ import { useForm } from '@/hooks/useForm';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { withDecimalPoint } from '@/lib/text';
+import { askFailed } from '@/queries/asked';
 import { setElePrice, useCurrencies, useElePrice } from '@/queries/electricityPrice';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
@@ -22,29 +23,29 @@ import { buildElePricePayload, readElePrice, validationMessage } from './elePric
 export function HomeElePricePage() {
   const { t } = useTranslation();
   const leavePage = useLeavePage();
-  const homeId = getRouteSiteId(useLocalSearchParams());
-  const price = useElePrice(homeId);
+  const siteId = getRouteSiteId(useLocalSearchParams());
+  const price = useElePrice(siteId);
   const currencies = useCurrencies();
   const stored = readElePrice(price.data ?? {});
-  const form = useForm({ of: homeId, stored: { ...stored, currencyCode: stored.currencyCode || currencies.data?.[0] || '' } });
+  const form = useForm({ of: siteId, stored: { ...stored, currencyCode: stored.currencyCode || currencies.data?.[0] || '' } });
   const [isSheetOpen, setSheetOpen] = useState(false);
 
-  const queries = homeId ? [price, currencies] : [currencies];
+  const queries = siteId ? [price, currencies] : [currencies];
   const isLoading = queries.some(({ state }) => state === 'loading');
   const failed = queries.filter(({ state }) => state === 'failed');
 
   const save = useAction(setElePrice, {
-    of: homeId,
+    of: siteId,
     idOf: (siteId, price) => JSON.stringify([siteId, price]),
     onDone: () => showAlert(t('common.saveSuccess'), '', leavePage),
     failureText: `${t('home.elePriceEdit')}: ${t('common.operationFailed')}`,
   });
 
   function onSave() {
-    const checked = buildElePricePayload({ ...form.values, homeId });
+    const checked = buildElePricePayload({ ...form.values, homeId: siteId });
     if (checked.ok) {
-      const { homeId: siteId, ...prices } = checked.payload;
-      void save.run(siteId, prices);
+      const { homeId: id, ...prices } = checked.payload;
+      void save.run(id, prices);
     } else showToast(t(validationMessage(checked.error)), { type: 'warning', duration: 2000 });
   }
 
@@ -72,7 +73,7 @@ export function HomeElePricePage() {
       title={t('home.elePriceEdit')}
       footer={<Button label={t(isLoading ? 'common.loading' : 'common.save')} busy={isLoading || save.isBusy} onPress={onSave} />}
     >
-      {failed.length > 0 && <LoadFailedNotice onRetry={() => failed.forEach(({ refresh }) => void refresh())} />}
+      {failed.length > 0 && <LoadFailedNotice onRetry={() => askFailed(queries)} />}
       <SelectField required label={t('home.elePriceCurrency')} value={form.values.currencyCode} placeholder="--" onPress={() => setSheetOpen(true)} />
       {priceField('buyPrice', 'home.elePriceBuy')}
       {priceField('sellPrice', 'home.elePriceSell')}
