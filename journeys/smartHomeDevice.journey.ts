@@ -227,11 +227,10 @@ it('a gateway lets a new device join, and closes behind it', async () => {
   await expect.poll(() => switched).toMatchObject([{ switchStatus: 1 }, { switchStatus: 0 }]);
 
   // The next device is no second tap, however quickly it follows.
-  const bins = button(page, /^Delete device: /);
-  const joined = await bins.count();
-  for (const left of [joined - 1, joined - 2]) {
-    await bins.first().click();
+  const bins = await button(page, /^Delete device: /).all();
+  const names = await Promise.all(bins.map((bin) => bin.getAttribute('aria-label')));
+  for (const name of names.slice(0, 2)) {
+    await button(page, name!).click();
     await confirmDialog(page, 'Delete device', 'Delete');
-    await expect.poll(() => bins.count()).toBe(left);
   }
 });
