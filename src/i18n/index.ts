@@ -1,9 +1,9 @@
 import i18n from 'i18next';
 import { initReactI18next } from 'react-i18next';
 import { getDeviceLocale } from '@/platform/locale';
-import { languageCodes, languages, toLanguage, type Language } from './languages';
+import { languageCodes, languages, toLanguageCode, type Language } from './languages';
 
-const getDeviceLanguage = () => toLanguage(getDeviceLocale().language);
+const getDeviceLanguage = () => toLanguageCode(getDeviceLocale().language);
 
 /** What a table's first use evaluates: a start meets one language and no legal texts. */
 const makeTables = ({ texts, legalTexts }: (typeof languages)[Language]) => ({

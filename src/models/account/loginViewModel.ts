@@ -1,3 +1,4 @@
+import { languages, toLanguageCode } from '@/i18n/languages';
 import type { RememberedLogin } from '@/services/authStorage';
 import { AUTH_TYPE, type AuthType } from '@/services/serverArea';
 
@@ -31,8 +32,7 @@ export function getRememberedLoginState(remembered: RememberedLogin | null) {
 }
 
 export function getLoginRegionEntry(areaLabel: string, languageCode: string) {
-  const language = languageCode.startsWith('zh') ? '简体中文' : 'English';
-  return { label: `${areaLabel}／${language}`, route: '/page/region' as const };
+  return { label: `${areaLabel}／${languages[toLanguageCode(languageCode)].name}`, route: '/page/region' as const };
 }
 
 export function getLoginFormErrors({ username, password }: { username: string; password: string }) {

@@ -1,3 +1,4 @@
+import { chooseName } from '@/i18n/languages';
 import { isDeviceEmptyText, toDeviceDisplayText } from '@/lib/displayText';
 import { firstText, readRecords } from '@/lib/read';
 import { formatYmdHmsFromTs, type Zone } from '@/lib/siteTime';
@@ -43,7 +44,7 @@ export function formatExtendValue(value: unknown, zone: Zone): string {
 /** What the service adds for this kind of device. */
 export function getExtendRows({ extendAttrs }: DeviceBrief, language: string, zone: Zone): BriefRow[] {
   return readRecords(extendAttrs).flatMap(({ chineseName, englishName, value }, index) => {
-    const name = language.startsWith('zh') ? firstText(chineseName, englishName) : firstText(englishName, chineseName);
+    const name = chooseName(language, firstText(chineseName), firstText(englishName));
     if (!firstText(chineseName, englishName) && isMissing(value)) return [];
     const key = firstText(englishName, chineseName, index);
     const isSerial = [key, name].some((text) => text.toLowerCase() === 'sn');

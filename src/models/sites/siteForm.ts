@@ -1,4 +1,5 @@
 import type { TFunction } from 'i18next';
+import { chooseName } from '@/i18n/languages';
 import { firstText, isRecord, parseRecord, type Loose } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import type { Country, GeoCity, GeoState } from '@/services/api/geography';
@@ -107,7 +108,7 @@ export function readSiteDetail(detail: Loose, known: SitePrefill): SitePrefill {
 export function getDisplayName(place: (Country & GeoState & GeoCity) | null, language: string): string {
   const chinese = firstText(place?.countryNameCn, place?.admin1NameCn, place?.cityNameCn);
   const english = firstText(place?.countryNameEn, place?.admin1NameEn, place?.cityNameEn);
-  return language.startsWith('zh') ? chinese || english : english || chinese;
+  return chooseName(language, chinese, english);
 }
 
 const cityIdOf = (city: GeoCity | null) => (Number(city?.geonameId) ? String(city!.geonameId) : '');

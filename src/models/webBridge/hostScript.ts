@@ -1,3 +1,4 @@
+import type { Locale } from '@/i18n/languages';
 import { buildChartFullscreenBridgeScript } from './capabilities/chartFullscreen';
 import { buildChargerNavigationBridgeScript } from './capabilities/navigation';
 import { buildChargerProvisioningBridgeScript } from './capabilities/provisioning';
@@ -29,7 +30,7 @@ export type EnergyAgentUserInfo = Record<(typeof userFields)[number], unknown>;
 
 export type EnergyAgentSelectedSite = { siteId: string; siteName: string };
 
-export type SessionRequestContext = { authtype: 'user' | 'engineer'; acceptLanguage: 'en-US' | 'zh-CN'; deviceId: string };
+export type SessionRequestContext = { authtype: 'user' | 'engineer'; acceptLanguage: Locale; deviceId: string };
 
 /** Where the page keeps its conversation; keys that go on with "." belong to it. */
 const PRODUCT_SESSION_KEY = 'energy-agent-h5.product-session-id';

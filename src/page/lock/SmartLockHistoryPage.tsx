@@ -7,6 +7,7 @@ import { SteppedDayPicker } from '@/components/period/SteppedDayPicker';
 import { Card } from '@/components/ui/Card';
 import { TabRow } from '@/components/ui/TabRow';
 import { ClipDialog } from '@/components/video/ClipDialog';
+import { localeOf } from '@/i18n/languages';
 import { formatNowKey } from '@/lib/siteTime';
 import { eventFilters, selectLockEvents, type SmartLockEventFilter } from '@/models/lock/lockEvents';
 import { useLockEvents } from '@/queries/doorLock';
@@ -37,7 +38,7 @@ function History({ lock }: { lock: Parameters<typeof useLockEvents>[0] }) {
   const [isVideoOpen, setVideoOpen] = useState(false);
   const events = selectLockEvents(useLockEvents(lock), day, filter, siteTimezone);
   const say = (key: string) =>
-    new Date(`${key}T00:00:00Z`).toLocaleDateString(i18n.language.startsWith('zh') ? 'zh-CN' : 'en-US', {
+    new Date(`${key}T00:00:00Z`).toLocaleDateString(localeOf(i18n.language), {
       year: 'numeric',
       month: 'short',
       day: 'numeric',

@@ -15,6 +15,7 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
+import { languages, toLanguageCode } from '@/i18n/languages';
 import { toText } from '@/lib/text';
 import { buildSceneLogDays, type SceneLogDay, type SceneLogEntry, type SceneRunStatus } from '@/models/scenes/sceneLog';
 import { buildSceneLogChildItems } from '@/models/scenes/sceneRuns';
@@ -74,7 +75,7 @@ export function SceneLogPage() {
 
 function SceneLogDaySection({ day: { day, logs }, isNewest, siteId, filter }: { day: SceneLogDay; isNewest: boolean; siteId: string; filter: string }) {
   const { i18n } = useTranslation();
-  const [locale, month] = i18n.language.startsWith('zh') ? (['zh-CN', 'numeric'] as const) : (['en-US', 'long'] as const);
+  const { locale, month } = languages[toLanguageCode(i18n.language)];
   return (
     <View style={{ gap: 12 }}>
       <View role="heading" aria-level={2} style={{ flexDirection: 'row', alignItems: 'baseline', gap: 8 }}>

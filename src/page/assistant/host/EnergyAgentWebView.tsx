@@ -3,6 +3,7 @@ import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type
 import { AppState } from 'react-native';
 import type { CameraPreviewHandle } from '@/components/cameras/CameraPreviewModal';
 import { CommonWebView, type CommonWebViewHandle } from '@/components/webView/CommonWebView';
+import { toLanguageCode } from '@/i18n/languages';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import {
   buildEnergyAgentHostBridgeScript,
@@ -153,7 +154,7 @@ function HostedPage({ ref, nativeScreenFocused = true, assistantName = 'AI', sel
         dialog={dialog}
         host={host}
         camera={camera}
-        english={sessionRequestContext.acceptLanguage === 'en-US'}
+        english={toLanguageCode(sessionRequestContext.acceptLanguage) !== 'zh'}
         sourceUrl={sourceUrl}
         accessToken={accessToken}
       />

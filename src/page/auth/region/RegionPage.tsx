@@ -11,8 +11,9 @@ import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/components/ui/colors';
 import { leaveOr } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
+import { toLanguageCode } from '@/i18n/languages';
 import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST, setUserApiBaseUrl } from '@/services/serverArea';
-import { getLanguageOptions, getRegionOptions, toLanguageCode } from './regionViewModel';
+import { getLanguageOptions, getRegionOptions } from './regionViewModel';
 
 function OptionRow({ label, selected, isLast, onPress }: { label: string; selected: boolean; isLast: boolean; onPress: () => void }) {
   return (

@@ -1,3 +1,4 @@
+import { languageCodes } from '@/i18n/languages';
 import type { ServerArea } from '@/services/serverArea';
 
 type Label = (code: string) => string;
@@ -7,12 +8,10 @@ export function getRegionOptions(areas: readonly ServerArea[], chosenDomain: str
 }
 
 export function getLanguageOptions(chosenCode: string, label: Label) {
-  return (['zh', 'en'] as const).map((code) => ({ code, label: label(code), selected: code === chosenCode }));
+  return languageCodes.map((code) => ({ code, label: label(code), selected: code === chosenCode }));
 }
 
 export function getRegionLabel(areas: readonly ServerArea[], baseUrl: string, label: Label) {
   const area = areas.find(({ domain }) => domain === baseUrl);
   return area ? label(area.domainArea) : '';
 }
-
-export const toLanguageCode = (language: string) => (language.startsWith('zh') ? 'zh' : 'en');

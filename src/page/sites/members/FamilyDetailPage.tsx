@@ -32,7 +32,7 @@ const successTexts: Record<MemberAction, string> = {
 
 /** Who belongs to the site, and who may do what there. */
 function SiteMembers({ siteId }: { siteId: string }) {
-  const { t, i18n } = useTranslation();
+  const { t } = useTranslation();
   const { user } = useUser();
   const family = useFamily(siteId);
   const members = readRecords(family.data?.familyMemberInfoDTOS) as SiteMember[];
@@ -59,7 +59,6 @@ function SiteMembers({ siteId }: { siteId: string }) {
     void change.run(member, 'remove');
   }
 
-  const confirmRemoval = [t('common.confirm'), t('common.delete')].join(i18n.language.startsWith('zh') ? '' : ' ');
   return (
     <Screen title={t('home.visitorManage')} {...family.pull}>
       <LoadState of={family} emptyText={t('common.noData')} failureText={t('common.noData')}>
@@ -85,7 +84,7 @@ function SiteMembers({ siteId }: { siteId: string }) {
       <ActionSheet
         open={leaving !== null}
         onClose={() => setLeaving(null)}
-        actions={[{ label: confirmRemoval, danger: true, onPress: () => leaving && remove(leaving) }]}
+        actions={[{ label: t('sites.confirmRemoval'), danger: true, onPress: () => leaving && remove(leaving) }]}
       />
     </Screen>
   );

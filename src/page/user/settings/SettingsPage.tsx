@@ -5,6 +5,7 @@ import { ListRow } from '@/components/ui/ListRow';
 import { OptionSheet } from '@/components/ui/OptionSheet';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
+import { languageCodes, toLanguageCode } from '@/i18n/languages';
 import { wait } from '@/lib/wait';
 import { deleteAppFiles, measureAppFiles } from '@/platform/appFiles';
 import { deleteAccount } from '@/queries/account';
@@ -56,7 +57,7 @@ export function SettingsPage() {
   const askToRemoveAccount = () =>
     showConfirm(t('确认要注销此账号？'), '', () => void removeAccount(), undefined, t('注销账号'), t('common.cancel'), { danger: true });
 
-  const language = i18n.language === 'zh' ? 'zh' : 'en';
+  const language = toLanguageCode(i18n.language);
   return (
     <Screen title={t('settings.title')}>
       <Section>
@@ -70,10 +71,7 @@ export function SettingsPage() {
         open={isLanguageOpen}
         onClose={() => setLanguageOpen(false)}
         title={t('user.language')}
-        options={[
-          { value: 'zh', label: t('languages.zh') },
-          { value: 'en', label: t('languages.en') },
-        ]}
+        options={languageCodes.map((value) => ({ value, label: t(`languages.${value}`) }))}
         selected={language}
         onSelect={(code) => void i18n.changeLanguage(code)}
         cancelLabel={t('common.cancel')}
