@@ -11,9 +11,6 @@ const sharedFeature = 'siteGate';
 /** What the service knows and is told has one home: these layers ask its hooks and commands, and see neither calls nor envelopes. */
 const askers = ['shell', 'page', 'components', 'hooks', 'models'];
 
-/** These still ask the service themselves. */
-const unmoved = ['hooks'];
-
 const message = 'Ask a hook or a command in src/queries: it makes the call, judges the answer and knows how long it holds.';
 const callRules = [
   { regex: '^@/services/api(/|$)', allowTypeImports: true, message },
@@ -22,7 +19,7 @@ const callRules = [
   { regex: '^@/queries/', importNamePattern: '^(useLiveQuery|usePagedQuery|command|putAnswers?|outdateAnswer|askAnew|editLists)$', message },
   { regex: '^@/stores/queryClient$', message },
 ];
-const callsIn = (folder) => (askers.includes(folder.split('/')[0]) && !unmoved.includes(folder) ? callRules : []);
+const callsIn = (folder) => (askers.includes(folder.split('/')[0]) ? callRules : []);
 
 function restrictImports(files, ...patterns) {
   return {

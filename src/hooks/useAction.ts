@@ -1,10 +1,8 @@
-import type { QueryKey } from '@tanstack/react-query';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { isOfCommand } from '@/queries/command';
 import { getFailureText } from '@/services/answers';
 import { useAuthStore } from '@/stores/auth';
-import { queryClient } from '@/stores/queryClient';
 import { showToast } from '@/stores/toast';
 
 const FAILURE_TOAST_MS = 2000;
@@ -14,8 +12,6 @@ export const SECOND_TAP_MS = 1000;
 type Options<Input extends unknown[], Result> = {
   /** What is done belongs to this, such as a site or a device: when it changes meanwhile, nothing follows. The same done to another one is something else. */
   of?: string | number | null;
-  /** What the service knows anew afterwards: queries whose keys begin so are read again. */
-  changes?: readonly QueryKey[];
   /** Runs with different input, such as the rows of a list, don't wait for one another. */
   sideBySide?: boolean;
   /** Names what is done: the id of what it is done to, and the wanted value. The same again is a second tap. */
@@ -84,10 +80,8 @@ export function useAction<Input extends unknown[], Result>(work: (...input: Inpu
     try {
       const result = await latest.current.work(...input);
       done.current = { ...own, at: performance.now() };
-      const { changes = [], onDone } = latest.current.options;
-      if (isSameAccount()) for (const queryKey of changes) void queryClient.invalidateQueries({ queryKey });
       if (!isCurrent()) return false;
-      onDone?.(result, ...input);
+      latest.current.options.onDone?.(result, ...input);
       return true;
     } catch (error) {
       const { failureText = 'common.pleaseRetry', onFailure } = latest.current.options;

@@ -37,6 +37,7 @@ export function useDeviceOptions(kind: OptionKind, chosen: readonly DeviceGroup[
       const body = { deviceType: deviceType ?? null, deviceFactory: deviceFactory ?? null, deviceModelName: search, domain: DOMAIN } as const;
       return readModels(requireSuccess(await deviceNetConfigRequest.getDeviceModel(body)), chosen);
     },
+    holds: 'record',
   });
 }
 

@@ -51,6 +51,7 @@ export const useAlarm = (id: string) =>
       if (!isMissing(alarmStatus)) editAlarms({ alarmStatus }, (other) => alarmId(other) === id);
       return alarm as AlarmRecord;
     },
+    holds: 'record',
     // It may end while one looks.
     everyMs: REFRESH_MS,
     enabled: id !== '',

@@ -7,5 +7,9 @@ import { useLiveQuery } from './useLiveQuery';
 /** Where the manual and the operation guide for this kind of account are. */
 export function useAppResources() {
   const userType = useAuthKind() === AUTH_TYPE.ENGINEER ? 2 : 1;
-  return useLiveQuery<AppResources>({ key: ['appResources', userType], read: async () => requireSuccess(await getAppResourceUrl({ userType })) ?? {} });
+  return useLiveQuery<AppResources>({
+    key: ['appResources', userType],
+    read: async () => requireSuccess(await getAppResourceUrl({ userType })) ?? {},
+    holds: 'record',
+  });
 }

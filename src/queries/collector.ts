@@ -21,6 +21,7 @@ export const useCollectorModels = () =>
       const records = readRecords(requireSuccess(await deviceNetConfigRequest.getDeviceModel({ domain: ENERGY_DEVICES })));
       return records.map(normalizeCollectorModel).filter((model) => model !== null);
     },
+    holds: 'record',
   });
 
 const collectorDraftKey = (siteId: string) => ['collectorDraft', siteId];
@@ -30,6 +31,7 @@ export const useCollectorDraft = (siteId: string) =>
   useLiveQuery({
     key: collectorDraftKey(siteId),
     read: async () => getCollectorCacheFormValue(requireSuccess(await getDeviceAddCache(siteId))),
+    holds: 'record',
     everyVisit: true,
     enabled: siteId !== '',
   });

@@ -6,7 +6,8 @@ import { useLiveQuery } from './useLiveQuery';
 export const climateKey = (siteId: string) => ['climate', siteId];
 
 /** The weather at a site. */
-export const useClimate = (siteId: string) => useLiveQuery({ key: climateKey(siteId), read: async () => requireRecord(await getClimate(siteId)) });
+export const useClimate = (siteId: string) =>
+  useLiveQuery({ key: climateKey(siteId), read: async () => requireRecord(await getClimate(siteId)), holds: 'record' });
 
 /** The service is down only when it answers so itself. */
 export async function isServiceDown(): Promise<boolean> {

@@ -17,5 +17,6 @@ export const useDayAlarms = (siteId: string, deviceId: string, day: string, enab
       requireSuccess(answer);
       return findRecords(answer) as AlarmRecord[];
     },
+    holds: 'record',
     enabled,
   });

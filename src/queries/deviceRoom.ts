@@ -41,6 +41,7 @@ export const useRoomNames = (siteId: string, deviceIds: string[]) =>
         ] as const;
       return Object.fromEntries(await Promise.all(deviceIds.map(readName)));
     },
+    holds: 'record',
     everyVisit: true,
     enabled: siteId !== '' && deviceIds.length > 0,
   }).data ?? {};

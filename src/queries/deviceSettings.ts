@@ -19,6 +19,7 @@ export async function readDeviceSettings({ targetActionType, settingKey, ...quer
 const settingsOf = ({ deviceId, ...query }: DeviceSettingQuery): Answer<SettingDetail | null> => ({
   key: [...energyDeviceKey(deviceId), 'settings', query],
   read: () => readDeviceSettings({ deviceId, ...query }),
+  holds: 'record',
   everyMs: LIVE_MS,
 });
 

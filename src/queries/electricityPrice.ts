@@ -15,6 +15,7 @@ const priceOf = (siteId: string): Answer<HomeFixElePrice> => ({
     if (!isRecord(price)) throw new ServiceRefusal();
     return price;
   },
+  holds: 'record',
   everyVisit: true,
   enabled: siteId !== '',
 });
@@ -44,4 +45,5 @@ export const useCurrencies = () =>
       const codes: unknown = requireRecord(await listCurrencyCode());
       return Array.isArray(codes) ? codes.map(toText).filter(Boolean) : [];
     },
+    holds: 'record',
   });

@@ -41,6 +41,7 @@ export function useSiteDevices(siteId: string) {
   const devices = useLiveQuery({
     key: [...energyKey(siteId), 'devices'],
     read: (signal) => readSiteDevices(siteId, 'all', signal),
+    holds: 'record',
     everyMs: LIVE_MS,
     enabled: siteId !== '',
   });
@@ -78,6 +79,7 @@ export const useLoadMonitor = (siteId: string, period: EnergyOverviewPeriod) =>
       if (figures.degraded === true) throw new Error('getEnergyLoadMonitor degraded');
       return figures;
     },
+    holds: 'record',
     everyMs: LIVE_MS,
     enabled: siteId !== '',
   });
@@ -94,6 +96,7 @@ export const useGeneration = (siteId: string, period: EnergyOverviewPeriod) =>
   useLiveQuery({
     key: [...energyKey(siteId), 'generation', period],
     read: (signal) => readGeneration(siteId, period, signal),
+    holds: 'record',
     everyMs: STATISTICS_MS,
     enabled: siteId !== '',
   });
@@ -104,6 +107,7 @@ export function useHomeSoc(siteId: string) {
   return useLiveQuery({
     key: [...energyKey(siteId), 'soc', timeZone],
     read: async (signal) => transformHomeSocRows(requireRecords(await listHomeSoc(siteId, signal)), timeZone),
+    holds: 'record',
     everyMs: STATISTICS_MS,
     enabled: siteId !== '',
   });

@@ -79,6 +79,7 @@ export async function readInverterAnalysis({ siteId, deviceId = '', typeKey }: A
 export const useInverterAnalysis = (query: AnalysisQuery) =>
   useLiveQuery({
     ...onPage,
+    holds: 'record',
     key: [...energyDeviceKey(query.deviceId), 'analysis', query.siteId, query.typeKey],
     read: () => readInverterAnalysis(query),
     enabled: query.siteId !== '' && Boolean(query.deviceId),
@@ -117,6 +118,7 @@ type BriefOptions = {
 export function useDeviceBrief({ siteId, deviceId, deviceTypeId, loadBrief, enabled }: BriefOptions) {
   const brief = useLiveQuery<DeviceBrief | null>({
     ...onPage,
+    holds: 'record',
     key: [...briefKey(deviceId), { siteId, deviceTypeId }],
     read: async () => (loadBrief ? ((await loadBrief()) ?? null) : readDeviceBrief({ siteId, deviceId, deviceTypeId })),
     enabled,

@@ -18,6 +18,7 @@ export const familyOf = (siteId: string): Answer<SiteDetail> => ({
     if (!isRecord(detail) || Object.keys(detail).length === 0) throw new ServiceRefusal();
     return detail;
   },
+  holds: 'record',
   everyVisit: true,
   enabled: siteId !== '',
 });
@@ -34,6 +35,7 @@ export const useJoinCode = (siteId: string, siteName: string) =>
       if (!code) throw new ServiceRefusal();
       return code;
     },
+    holds: 'record',
     everyVisit: true,
     enabled: siteId !== '',
   });

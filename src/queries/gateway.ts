@@ -18,6 +18,7 @@ export function useGatewayDetail(gatewayId: string) {
   const detail = useLiveQuery<Loose>({
     key: [...gatewayKey(gatewayId), 'detail'],
     read: async () => requireRecord(await deviceNetConfigRequest.getDeviceDetail({ deviceId: gatewayId })),
+    holds: 'record',
     everyVisit: true,
     enabled: gatewayId !== '',
   });
@@ -41,6 +42,7 @@ export function useMeasurePoints(gatewayId: string, type: PointType, pointName: 
       const answer = await deviceNetConfigRequest.getDeviceList({ deviceId: gatewayId, type, pointName, pageNum: 1, pageSize: 100 });
       return normalizeMeasurePointList(requireSuccess(answer));
     },
+    holds: 'record',
     everyVisit: true,
     enabled: gatewayId !== '',
   });
@@ -67,6 +69,7 @@ export const useDiscoveredDevices = (siteId: string, gatewayId: string, isPairin
       const answer = await deviceNetConfigRequest.getRoruDeviceList({ containerId: siteId, roruId: gatewayId, accessMode: 2, initStatus: 0 });
       return readRecords(requireSuccess(answer));
     },
+    holds: 'record',
     everyMs: DISCOVERY_MS,
     inBackground: true,
     remembers: false,

@@ -12,6 +12,7 @@ const useListOf = <T>(kind: string, parent: string | number, load: () => Promise
       const list = requireSuccess(await load());
       return Array.isArray(list) ? list.filter(Boolean) : [];
     },
+    holds: 'record',
     enabled: parent !== '' && parent !== 0,
   });
 

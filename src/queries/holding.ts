@@ -1,7 +1,7 @@
 /** How long an answer counts. */
 export type Holding =
   /** Names, lists, histories, settings: they stay until there is a newer answer. */
-  | { holds?: 'record'; everyMs?: number }
+  | { holds: 'record'; everyMs?: number }
   /** Power, locks, arming: an old one must never pass for the present. It is unknown once it can't be read anew, or `keptMs` after it was read. */
   | { holds: 'state'; everyMs: number; keptMs?: number };
 

@@ -78,6 +78,7 @@ export const useMessage = (type: string, id: string, zone: Zone, enabled: boolea
       }
       return null;
     },
+    holds: 'record',
     enabled,
   });
 
@@ -101,6 +102,7 @@ export const useChargerUnread = (asked: Omit<ChargerMessages, 'zone'>) =>
       const scope = { ...buildMessageScope(asked.homeId, asked.deviceId), tabType: getChargingPileMessageTabType(asked.group) };
       return getChargingPileUnreadCount(requireData(await countChargingPileUnreadMessages(scope, signal)));
     },
+    holds: 'record',
     everyMs: REFRESH_MS,
   });
 

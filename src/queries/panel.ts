@@ -63,7 +63,7 @@ export const toPanelRequest = ({ siteId, deviceId }: PanelId) => ({ homeId: site
 
 type Ask = (body: ReturnType<typeof toPanelRequest>, signal: AbortSignal) => Promise<ApiEnvelope<unknown>>;
 
-function panelAnswer<T>(name: string, ask: Ask, judge: (data: unknown) => T, holding: { holds?: 'record' } | { holds: 'state'; keptMs: number }) {
+function panelAnswer<T>(name: string, ask: Ask, judge: (data: unknown) => T, holding: typeof record | typeof state) {
   return (panel: PanelId): Answer<T> => ({
     key: [...panelKey(panel), name],
     read: async (signal) => judge(panelResponseData(await ask(toPanelRequest(panel), signal))),
@@ -72,7 +72,7 @@ function panelAnswer<T>(name: string, ask: Ask, judge: (data: unknown) => T, hol
     ...holding,
   });
 }
-const record = {};
+const record = { holds: 'record' } as const;
 const state = { holds: 'state', keptMs: STATE_KEPT_MS } as const;
 
 /** Null is an answer, too: there is nothing yet. */
@@ -153,7 +153,7 @@ export async function readPanelBrief(panel: PanelId): Promise<DeviceBrief | null
 }
 
 export const usePanelBrief = (panel: PanelId) =>
-  useLiveQuery({ key: [...panelKey(panel), 'brief'], read: () => readPanelBrief(panel), everyVisit: true, enabled: isKnown(panel) });
+  useLiveQuery({ key: [...panelKey(panel), 'brief'], read: () => readPanelBrief(panel), holds: 'record', everyVisit: true, enabled: isKnown(panel) });
 
 function asRecord(data: unknown): Loose {
   if (!isRecord(data)) throw new ServiceRefusal();

@@ -16,6 +16,7 @@ const preferencesOf = (userId: string | number): Answer<PushPreference[]> => ({
     if (!Array.isArray(preferences)) throw new ServiceRefusal();
     return readRecords(preferences);
   },
+  holds: 'record',
   everyVisit: true,
   enabled: userId !== '',
 });

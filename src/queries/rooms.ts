@@ -36,6 +36,7 @@ export const useRoomHoldings = (siteId: string, roomId: string) =>
   useLiveQuery({
     key: ['roomHoldings', siteId, roomId],
     read: async () => readRecords(requireSuccess(await searchRoomDevices({ homeId: siteId, roomId }))),
+    holds: 'record',
     remembers: false,
     enabled: siteId !== '' && roomId !== '',
   });

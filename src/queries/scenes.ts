@@ -41,6 +41,7 @@ const hasRunningScene = (records: Loose[]) => records.some(({ sceneExecuteStatus
 const scenesOf = (siteId: string, sceneCategory?: SceneCategory): Answer<SceneRecord[]> => ({
   key: [...listsKey(siteId), sceneCategory ?? 'all'],
   read: async () => readRecords(requireSuccess(await listScenes({ homeId: siteId, ...(sceneCategory && { sceneCategory }) }))),
+  holds: 'record',
   goesOn: hasRunningScene,
   everyVisit: true,
   enabled: siteId !== '',
@@ -56,6 +57,7 @@ export const useLatestRun = (siteId: string, sceneCategory?: SceneCategory) =>
   useLiveQuery<SceneLatestLog | null>({
     key: [...runsKey(siteId), 'latest', sceneCategory ?? 'all'],
     read: async (signal) => requireSuccess(await queryLatestLog({ homeId: siteId, ...(sceneCategory && { sceneCategory }) }, signal)) ?? null,
+    holds: 'record',
     everyMs: RUN_MS,
     goesOn: (run) => isSceneRunning(run?.executeStatus),
     enabled: siteId !== '',
@@ -70,24 +72,32 @@ export const useSceneDetail = (siteId: string, sceneId: string, enabled = true) 
       if (!detail) throw new ServiceRefusal();
       return detail;
     },
+    holds: 'record',
     // What was read for an earlier look may have been changed by others: it must not be saved again.
     remembers: false,
     enabled: enabled && siteId !== '' && sceneId !== '',
   });
 
-export const useRecommendedScenes = () => useLiveQuery({ key: ['recommendedScenes'], read: async () => readRecords(requireSuccess(await listSceneRecom())) });
+export const useRecommendedScenes = () =>
+  useLiveQuery({ key: ['recommendedScenes'], read: async () => readRecords(requireSuccess(await listSceneRecom())), holds: 'record' });
 
 /** What can take part in a scene: kinds of devices, or single ones. */
 export const useSceneDeviceTypes = (siteId: string, enabled: boolean) =>
   useLiveQuery<SceneDeviceType[]>({
     key: [...scenesKey(siteId), 'deviceTypes'],
     read: async () => readRecords(requireSuccess(await listSupportedDeviceTypes({ homeId: siteId }))),
+    holds: 'record',
     enabled: enabled && siteId !== '',
   });
 export const readSceneDevices = async (siteId: string, deviceType?: string): Promise<SceneDevice[]> =>
   readRecords(requireSuccess(await listSceneDevices({ homeId: siteId, ...(deviceType && { deviceType }) })));
 export const useSceneDevices = (siteId: string, enabled: boolean) =>
-  useLiveQuery<SceneDevice[]>({ key: [...scenesKey(siteId), 'devices'], read: () => readSceneDevices(siteId), enabled: enabled && siteId !== '' });
+  useLiveQuery<SceneDevice[]>({
+    key: [...scenesKey(siteId), 'devices'],
+    read: () => readSceneDevices(siteId),
+    holds: 'record',
+    enabled: enabled && siteId !== '',
+  });
 
 type Controlled = { deviceId?: string; deviceType?: string };
 
@@ -97,6 +107,7 @@ export const useSceneControls = (siteId: string, { deviceId = '', deviceType = '
     key: [...scenesKey(siteId), 'controls', deviceId, deviceType],
     read: async () =>
       readRecords(requireSuccess(await listSceneItemControls({ homeId: siteId, ...(deviceId && { deviceId }), ...(deviceType && { deviceType }) }))),
+    holds: 'record',
     enabled: siteId !== '' && Boolean(deviceId || deviceType),
   });
 
@@ -105,6 +116,7 @@ export const useSceneRuns = (siteId: string, sceneId: string) =>
   useLiveQuery<Loose[]>({
     key: [...runsKey(siteId), 'log', sceneId],
     read: async () => readRecords(requireSuccess(await listExecuteLogs({ homeId: siteId, ...(sceneId && { sceneId }) }))),
+    holds: 'record',
     goesOn: hasRunningScene,
     everyVisit: true,
     enabled: siteId !== '',
@@ -115,6 +127,7 @@ export const useSceneRunSteps = (siteId: string, executeId: string, sceneId: str
   useLiveQuery<SceneExecuteDetailRecord[]>({
     key: [...runsKey(siteId), 'steps', executeId, status],
     read: async () => readRecords(requireSuccess(await listExecuteLogDetails({ homeId: siteId, executeId, ...(sceneId && { sceneId }) }))),
+    holds: 'record',
     goesOn: () => status === 'executing',
     enabled: siteId !== '' && executeId !== '',
   });

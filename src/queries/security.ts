@@ -38,6 +38,7 @@ export const topicOf = (siteId: string, name: string) => ({
 export function useSecurityStatus(siteId: string) {
   const query = useLiveQuery({
     ...topicOf(siteId, 'status'),
+    holds: 'record',
     async read(signal) {
       const answer = await getHomeSecurityStatus(siteId, signal);
       const status = requireRecord(answer);
@@ -104,12 +105,14 @@ export const useActiveAlarm = (siteId: string, categoryCode: SecuritySystemKey) 
 export const useEntrances = (siteId: string) =>
   useLiveQuery<Loose[]>({
     ...topicOf(siteId, 'entrances'),
+    holds: 'record',
     read: async (signal) => readRecords(requireAccepted(await listDoorWindowMonitor({ homeId: siteId, categoryCode: 'entrance' }, signal))),
   });
 
 export const useFireSafety = (siteId: string) =>
   useLiveQuery({
     ...topicOf(siteId, 'fire'),
+    holds: 'record',
     async read(signal) {
       const devices = { homeId: siteId, pageNum: 1, pageSize: FIRE_DEVICES };
       const [overview, list] = await Promise.all([getFireOverview(siteId, signal), listFireDevices(devices, signal)]);
@@ -118,10 +121,15 @@ export const useFireSafety = (siteId: string) =>
   });
 
 export const useElectricalSafety = (siteId: string) =>
-  useLiveQuery<Loose>({ ...topicOf(siteId, 'electrical'), read: async (signal) => requireRecord(await getEnergySafetyOverview(siteId, signal)) });
+  useLiveQuery<Loose>({
+    ...topicOf(siteId, 'electrical'),
+    holds: 'record',
+    read: async (signal) => requireRecord(await getEnergySafetyOverview(siteId, signal)),
+  });
 
 export const useElectricalDevices = (siteId: string) =>
   useLiveQuery({
     ...topicOf(siteId, 'electricalDevices'),
+    holds: 'record',
     read: async (signal) => readRecords(requireAccepted(await getEnergySafetyDeviceRunStatus(siteId, signal))),
   });

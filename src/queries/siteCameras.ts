@@ -20,6 +20,7 @@ export type ListedCamera = Omit<CameraListItem, 'validateCode'>;
 
 const camerasOf = (siteId: string): Answer<ListedCamera[]> => ({
   ...topicOf(siteId, 'cameras'),
+  holds: 'record',
   async read(signal) {
     const cameras = await fetchLiveCameraList(siteId, await createCameraEncryption(), signal);
     return cameras.map(({ validateCode: _code, ...camera }) => camera);
@@ -77,6 +78,7 @@ export const useBindableTypes = () =>
         deviceType: toText(deviceType),
         deviceTypeName: toText(deviceTypeName),
       })),
+    holds: 'record',
     everyVisit: true,
   });
 

@@ -68,6 +68,7 @@ export const useSiteStatistics = () =>
   useLiveQuery<ContainerStatistic[]>({
     key: siteStatisticsKey,
     read: async (signal) => readRecords(requireSuccess(await getContainerStatistics(signal))),
+    holds: 'record',
     everyMs: REFRESH_MS,
   });
 
@@ -85,6 +86,7 @@ export async function renewSelectedSite() {
 export const siteZoneOf = (id: string): Answer<string | null> => ({
   key: queryKeys.siteTimezone(id),
   read: () => fetchSiteTimezone(id),
+  holds: 'record',
 });
 
 /** The time zone of a site; null until it is known. Works outside of the screens, too. */

@@ -31,6 +31,7 @@ const strategyKey = (siteId: string) => ['strategy', siteId];
 const strategiesOf = (siteId: string): Answer<VendorStrategy[]> => ({
   key: [...strategyKey(siteId), 'list'],
   read: async () => requireRecords(await listStrategyV2({ homeId: siteId })),
+  holds: 'record',
   everyVisit: true,
   enabled: siteId !== '',
 });
@@ -43,6 +44,7 @@ const readCurrentStrategy = async (siteId: string) => requireRecord(await getCur
 const currentOf = (siteId: string): Answer<VendorStrategy> => ({
   key: [...strategyKey(siteId), 'current'],
   read: () => readCurrentStrategy(siteId),
+  holds: 'record',
   everyVisit: true,
   enabled: siteId !== '',
 });
@@ -131,6 +133,7 @@ export const useFrontSystemType = (siteId: string, enabled = true) =>
       const types: unknown = requireRecord(await getFrontSystemTypeV1({ homeId: siteId }));
       return Array.isArray(types) ? toText(types[0]) : '';
     },
+    holds: 'record',
     enabled: enabled && siteId !== '',
   });
 
@@ -139,12 +142,14 @@ export const useSlotModes = (siteId: string) =>
   useLiveQuery<ModeOption[]>({
     key: ['slotModes', siteId],
     read: async () => toModeOptions(requireRecords(await listModeV2({ homeId: siteId, type: 2 }))),
+    holds: 'record',
     enabled: siteId !== '',
   });
 
 const scheduleOf = (siteId: string, mode: string): Answer<StrategyScheduleSlot[]> => ({
   key: [...strategyKey(siteId), 'schedule', mode],
   read: async () => requireRecords(await listStrategyScheduleV2({ homeId: siteId, strategyMode: mode, type: 2 })),
+  holds: 'record',
   everyVisit: true,
   enabled: siteId !== '' && mode !== '',
 });

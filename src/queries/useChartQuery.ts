@@ -36,7 +36,7 @@ export type Chart<T> = ReturnType<typeof useChartQuery<T>>;
 export function useChartQuery<T>({ key, read, enabled = true, keepWhile }: Options<T>) {
   const text = JSON.stringify(key);
   const asked = useCalmed(text, { text, key, read });
-  const query = useLiveQuery({ key: ['chart', ...asked.key], read: asked.read, everyMs: STATISTICS_MS, inBackground: true, enabled });
+  const query = useLiveQuery({ key: ['chart', ...asked.key], read: asked.read, holds: 'record', everyMs: STATISTICS_MS, inBackground: true, enabled });
   const isCurrent = asked.text === text;
   const answer = isCurrent ? query.data : undefined;
 

@@ -40,9 +40,6 @@ const FOLLOW_MS = 3000;
 /** What has said the same for so long has got stuck, such as a run whose device is gone: it is left to the usual pace. */
 const FOLLOW_LIMIT_MS = 180_000;
 
-/** Makes a key the page's own: it begins without an answer, and has it still when the page above it closes. */
-export const useVisit = () => useState(() => Date.now())[0];
-
 const PULL_TOAST_MS = 2000;
 
 /** For a page that can be pulled down. `refresh` yields why it failed, one reason or several; the first is told, as what is shown may stay. */

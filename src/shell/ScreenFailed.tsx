@@ -1,15 +1,13 @@
 import type { ErrorBoundaryProps } from 'expo-router';
 import { router } from 'expo-router';
-import { LoadState } from '@/components/ui/LoadState';
+import { LoadFailure } from '@/components/ui/LoadFailure';
 import { Screen } from '@/components/ui/Screen';
 
 /** Stands in for a screen that could not be drawn; the others, and the way to them, stay. */
 export function ScreenFailed({ retry }: ErrorBoundaryProps) {
   return (
     <Screen title="" showBack={router.canGoBack()}>
-      <LoadState state="failed" onRetry={() => void retry()}>
-        {null}
-      </LoadState>
+      <LoadFailure onRetry={() => void retry()} />
     </Screen>
   );
 }

@@ -6,7 +6,7 @@ import { SteppedDayPicker } from '@/components/period/SteppedDayPicker';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
-import { LoadState } from '@/components/ui/LoadState';
+import { LoadFailure } from '@/components/ui/LoadFailure';
 import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -76,9 +76,7 @@ export const RecordTabContent = memo(function RecordTabContent(props: Props) {
           <CupertinoActivityIndicator size="large" color={colors.text} />
         </View>
       ) : recordFailed ? (
-        <LoadState state="failed" onRetry={props.onRetry}>
-          {null}
-        </LoadState>
+        <LoadFailure onRetry={props.onRetry} />
       ) : (
         <SectionList
           sections={sections}

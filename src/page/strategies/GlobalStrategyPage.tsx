@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
-import { LoadState } from '@/components/ui/LoadState';
+import { LoadFailure } from '@/components/ui/LoadFailure';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { useForm } from '@/hooks/useForm';
@@ -105,31 +105,35 @@ export function GlobalStrategyPage() {
         )
       }
     >
-      <LoadState state={isValid ? 'ready' : 'failed'} failure={t('vendors.invalidGlobalStrategyData')}>
-        <Card style={{ paddingHorizontal: 0, gap: 8 }}>
-          <Text role="heading" aria-level={2} strong paddingHorizontal={16}>
-            {values.modeName}
-          </Text>
-          <StrategyParams params={values.params} onChange={(params) => change({ params })} />
-        </Card>
-        {firstParam(routeParams.frontSystemType) === HYX_SYSTEM && (
-          <RepeatWeeklySection
-            title={t('vendors.repeatWeekly')}
-            repeatText={repeatText || '--'}
-            weekOptions={options}
-            tempSelectedDays={ticked ?? []}
-            repeatSheetOpen={ticked !== null}
-            cancelText={t('common.cancel')}
-            confirmText={t('common.confirm')}
-            onOpenRepeatSheet={() => setTicked(values.days)}
-            onCancelRepeat={() => setTicked(null)}
-            onConfirmRepeat={() => ticked && siteId && void saveDays.run(ticked)}
-            onToggleTempDay={toggleDay}
-            onRepeatSheetOpenChange={(isOpen) => !isOpen && setTicked(null)}
-          />
-        )}
-        <DefaultsButtons defaults={defaults} disabled={save.isBusy} />
-      </LoadState>
+      {isValid ? (
+        <>
+          <Card style={{ paddingHorizontal: 0, gap: 8 }}>
+            <Text role="heading" aria-level={2} strong paddingHorizontal={16}>
+              {values.modeName}
+            </Text>
+            <StrategyParams params={values.params} onChange={(params) => change({ params })} />
+          </Card>
+          {firstParam(routeParams.frontSystemType) === HYX_SYSTEM && (
+            <RepeatWeeklySection
+              title={t('vendors.repeatWeekly')}
+              repeatText={repeatText || '--'}
+              weekOptions={options}
+              tempSelectedDays={ticked ?? []}
+              repeatSheetOpen={ticked !== null}
+              cancelText={t('common.cancel')}
+              confirmText={t('common.confirm')}
+              onOpenRepeatSheet={() => setTicked(values.days)}
+              onCancelRepeat={() => setTicked(null)}
+              onConfirmRepeat={() => ticked && siteId && void saveDays.run(ticked)}
+              onToggleTempDay={toggleDay}
+              onRepeatSheetOpenChange={(isOpen) => !isOpen && setTicked(null)}
+            />
+          )}
+          <DefaultsButtons defaults={defaults} disabled={save.isBusy} />
+        </>
+      ) : (
+        <LoadFailure text={t('vendors.invalidGlobalStrategyData')} />
+      )}
     </Screen>
   );
 }

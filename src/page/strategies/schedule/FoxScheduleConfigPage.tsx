@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
 import { IconButton } from '@/components/ui/IconButton';
+import { LoadFailure } from '@/components/ui/LoadFailure';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
@@ -57,16 +58,16 @@ function FoxSchedule({ siteId, strategyMode }: { siteId: string; strategyMode: s
         </Text>
         <IconButton icon="plus" label={t('vendors.addTimeSlot')} disabled={!offered || !isReady} onPress={() => offered && add(createSlot(offered))} />
       </View>
-      <LoadState
-        {...(strategyMode
-          ? {
-              of: { ...schedule, refresh: () => Promise.all([schedule.refresh(), offers.refresh()]) },
-              failureText: t('vendors.queryScheduleConfigFailed'),
-            }
-          : { state: 'failed', failure: t('vendors.missingStrategyModeParam') })}
-      >
-        <SlotList editor={editor} modes={modes} modeLabel={t('vendors.timeSlotWorkMode')} deletesAtOnce />
-      </LoadState>
+      {strategyMode ? (
+        <LoadState
+          of={{ ...schedule, refresh: () => Promise.all([schedule.refresh(), offers.refresh()]) }}
+          failureText={t('vendors.queryScheduleConfigFailed')}
+        >
+          <SlotList editor={editor} modes={modes} modeLabel={t('vendors.timeSlotWorkMode')} deletesAtOnce />
+        </LoadState>
+      ) : (
+        <LoadFailure text={t('vendors.missingStrategyModeParam')} />
+      )}
     </Screen>
   );
 }
