@@ -1,6 +1,7 @@
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getPageTexts } from '@/i18n/pageTexts';
 import { getPlayerMessageType, isCameraOfflinePlayerError } from '@/models/cameras/playerErrors';
 import { CameraLiveError, loadCameraPreview, type CameraPreview, type CameraPreviewTarget } from '@/queries/cameras';
 import { Button } from '../ui/Button';
@@ -12,24 +13,6 @@ import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 import { CameraPlayer, supportsNativeCameraPreviewLayout, type CameraPlayerHandle } from './CameraPlayer';
 import { usePreviewFullscreen } from './usePreviewFullscreen';
-
-/** The preview speaks the language of the page that opened it, whatever the app has changed to since. */
-const texts = {
-  unnamed: ['Unnamed camera', '未命名摄像机'],
-  close: ['Close preview', '关闭预览'],
-  closing: ['Closing preview…', '正在关闭预览…'],
-  loading: ['Connecting to the camera…', '正在连接摄像机…'],
-  offline: ['Camera is offline', '摄像机已离线'],
-  offlineHint: ['Check its power and connection, then try again.', '请检查设备电源和网络后重试。'],
-  failed: ['Unable to show this camera', '暂时无法查看这台摄像机'],
-  failedHint: ['Check your connection or camera access, then try again.', '请检查网络或摄像机访问权限后重试。'],
-  retry: ['Try again', '重试'],
-  mute: ['Mute', '静音'],
-  unmute: ['Unmute', '开启声音'],
-  fullscreen: ['Fullscreen', '全屏'],
-  exitFullscreen: ['Exit fullscreen', '退出全屏'],
-  rotation: ['Unable to change screen orientation. Please try again.', '暂时无法切换屏幕方向，请重试。'],
-} as const;
 
 export type CameraPreviewHandle = {
   /** Fails with "CAMERA_CLOSE_FAILED" when the screen can't be turned back; then the preview stays. */
@@ -50,7 +33,7 @@ type Status = 'loading' | 'playing' | 'offline' | 'failed' | 'closing' | 'closed
 
 /** One camera, live, in a window over the whole screen. */
 export function CameraPreviewModal({ ref, target, english = false, onOpened, onClose }: Props) {
-  const say = (name: keyof typeof texts) => texts[name][english ? 0 : 1];
+  const t = getPageTexts(english);
   const insets = useSafeAreaInsets();
   const [status, setStatus] = useState<Status>('loading');
   const [preview, setPreview] = useState<CameraPreview | null>(null);
@@ -161,7 +144,7 @@ export function CameraPreviewModal({ ref, target, english = false, onOpened, onC
   return (
     <ModalLayer
       open={status !== 'closed'}
-      label={deviceName || say('unnamed')}
+      label={deviceName || t('hostDialogs.preview.unnamed')}
       dismissOnOverlayPress={false}
       onRequestClose={back}
       onShown={() => {
@@ -187,9 +170,9 @@ export function CameraPreviewModal({ ref, target, english = false, onOpened, onC
         {!isFullscreen && (
           <View style={styles.header}>
             <Text role="heading" aria-level={1} kind="title" numberOfLines={1} flex={1}>
-              {deviceName || say('unnamed')}
+              {deviceName || t('hostDialogs.preview.unnamed')}
             </Text>
-            <Touchable label={say('close')} onPress={tryClose} style={{ alignItems: 'center' }}>
+            <Touchable label={t('hostDialogs.preview.close')} onPress={tryClose} style={{ alignItems: 'center' }}>
               <Icon name="close" />
             </Touchable>
           </View>
@@ -218,17 +201,17 @@ export function CameraPreviewModal({ ref, target, english = false, onOpened, onC
             {(status === 'loading' || status === 'closing') && (
               <View role="status" style={styles.cover}>
                 <CupertinoActivityIndicator size="large" color={colors.text} />
-                <Text kind="label">{say(status)}</Text>
+                <Text kind="label">{t(`hostDialogs.preview.${status}`)}</Text>
               </View>
             )}
             {hasEnded && (
               <View role="alert" style={styles.cover}>
                 <Icon name="video-off-outline" size={40} color={colors.quiet} />
                 <Text strong textAlign="center">
-                  {say(status)}
+                  {t(`hostDialogs.preview.${status}`)}
                 </Text>
                 <Text kind="label" tone="secondary" textAlign="center">
-                  {say(`${status}Hint`)}
+                  {t(`hostDialogs.preview.${status}Hint`)}
                 </Text>
               </View>
             )}
@@ -237,11 +220,17 @@ export function CameraPreviewModal({ ref, target, english = false, onOpened, onC
         <View style={isFullscreen ? [styles.floating, { bottom: insets.bottom + 12, left: insets.left + 12, right: insets.right + 12 }] : undefined}>
           <View style={styles.controls}>
             {hasEnded && !isClosing ? (
-              <Button kind="secondary" icon="refresh" label={say('retry')} onPress={() => setRetries(retries + 1)} style={{ minHeight: 44 }} />
+              <Button
+                kind="secondary"
+                icon="refresh"
+                label={t('hostDialogs.preview.retry')}
+                onPress={() => setRetries(retries + 1)}
+                style={{ minHeight: 44 }}
+              />
             ) : (
               <Control
                 icon={isMuted ? 'volume-off' : 'volume-high'}
-                label={say(isMuted ? 'unmute' : 'mute')}
+                label={t(isMuted ? 'hostDialogs.preview.unmute' : 'hostDialogs.preview.mute')}
                 disabled={!preview || isClosing}
                 style={controls}
                 onPress={() => setMuted(!isMuted)}
@@ -249,7 +238,7 @@ export function CameraPreviewModal({ ref, target, english = false, onOpened, onC
             )}
             <Control
               icon={isFullscreen ? 'fullscreen-exit' : 'fullscreen'}
-              label={say(isFullscreen ? 'exitFullscreen' : 'fullscreen')}
+              label={t(isFullscreen ? 'hostDialogs.preview.exitFullscreen' : 'hostDialogs.preview.fullscreen')}
               disabled={isClosing || screen.isBusy || screen.isRotating}
               style={controls}
               onPress={screen.toggle}
@@ -258,14 +247,14 @@ export function CameraPreviewModal({ ref, target, english = false, onOpened, onC
           {screen.hasFailed && (
             <View aria-live="polite" style={isFullscreen ? styles.plate : undefined}>
               <Text kind="label" textAlign="center">
-                {say('rotation')}
+                {t('hostDialogs.preview.rotation')}
               </Text>
             </View>
           )}
         </View>
         {isFullscreen && (
           <View style={{ position: 'absolute', top: insets.top + 12, left: insets.left + 12 }}>
-            <Control icon="chevron-left" label={say('exitFullscreen')} style={styles.round} onPress={back} />
+            <Control icon="chevron-left" label={t('hostDialogs.preview.exitFullscreen')} style={styles.round} onPress={back} />
           </View>
         )}
       </View>

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView } from 'react-native';
+import { getPageTexts } from '@/i18n/pageTexts';
 import { isChargerAdvertisement } from '@/protocols/charger/advertisement';
 import { parseBluetoothDeviceSelection, type BluetoothDeviceSelection } from '@/services/assistant/chargerProvisioning';
 import { Text } from '../ui/Text';
@@ -23,7 +24,7 @@ const toSelection = ({ id, name }: Pick<FoundDevice, 'id' | 'name'>) => parseBlu
 
 /** Only finds chargers: reports the one that is chosen, or why there is none, once. */
 export function ChargerDiscovery({ discoveryEnglish = false, onDeviceSelected, onDiscoveryError }: ChargerDiscoveryProps) {
-  const { t, i18n } = useTranslation('smartHome');
+  const { t } = useTranslation('smartHome');
   const isOver = useRef(false);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -61,8 +62,7 @@ export function ChargerDiscovery({ discoveryEnglish = false, onDeviceSelected, o
     onDeviceSelected?.(selection);
   }
 
-  // The page that asks for a charger keeps its language.
-  const tPage = i18n.getFixedT(discoveryEnglish ? 'en' : 'zh');
+  const tPage = getPageTexts(discoveryEnglish);
   return (
     <ScrollView contentContainerStyle={{ flexGrow: 1, gap: 12, padding: 16 }}>
       <Text role="status" kind="label" tone="secondary">

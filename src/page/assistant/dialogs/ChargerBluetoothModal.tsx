@@ -2,10 +2,10 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { View } from 'react-native';
 import { ChargingPileNetConfig } from '@/components/provisioning/ChargingPileNetConfig';
 import { Button } from '@/components/ui/Button';
+import { getPageTexts } from '@/i18n/pageTexts';
 import { parseBluetoothDeviceSelection } from '@/services/assistant/chargerProvisioning';
 import type { BluetoothPickResult } from '../host/results';
 import { DialogPage } from './DialogPage';
-import { getPageTexts } from './texts';
 
 type Props = {
   /** What the back key does. */

@@ -5,6 +5,7 @@ import type { NetConfigHandle } from '@/components/provisioning/WifiConfig';
 import { Button } from '@/components/ui/Button';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
+import { getPageTexts } from '@/i18n/pageTexts';
 import { createFormModel } from '@/models/addDevice/formModel';
 import { allowsPlainHttp } from '@/platform/webView';
 import type { ChargerProvisioningRequest } from '@/services/assistant/chargerProvisioning';
@@ -12,7 +13,6 @@ import { createChargerProvisioningClient } from '@/services/assistant/provisioni
 import type { ChargerProvisioningResult } from '../host/results';
 import { DialogPage } from './DialogPage';
 import { createProvisioningFlow, type ProvisioningFailure, type ProvisioningView } from './provisioningFlow';
-import { getPageTexts } from './texts';
 
 const getFailureKey = ({ stage, code }: ProvisioningFailure) =>
   `hostDialogs.provisioning.failure.${stage === 'ocpp' ? 'ocpp' : code === 'SERIAL_MISMATCH' || code === 'RESULT_UNKNOWN' ? code : 'other'}` as const;

@@ -6,9 +6,9 @@ import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
+import { getPageTexts } from '@/i18n/pageTexts';
 import { CodeCamera, useCameraAccess } from '@/platform/scanner';
 import type { QrScanResult } from '../host/results';
-import { getPageTexts } from './texts';
 
 type ScanError = 'denied' | 'failed';
 
