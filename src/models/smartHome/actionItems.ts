@@ -1,6 +1,7 @@
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, isEmpty, isRecord, parseRecord, readRecords, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { isAbout, pointTopics, readPointIdentity, speaksOf } from './points';
 
 export { DEVICE_EMPTY_TEXT as EMPTY_TEXT } from '@/lib/displayText';
 
@@ -28,26 +29,6 @@ export function getActionItems(...sources: (Loose | null | undefined)[]): Loose[
   return lists.map(readRecords).find((items) => items.length > 0) ?? [];
 }
 
-/** Everything that may tell what a point is about, as it is written. */
-export const actionItemIdentity = (item: Loose) =>
-  [
-    item.configId,
-    item.pointId,
-    item.pointType,
-    item.pointName,
-    item.pointTypeName,
-    item.name,
-    item.label,
-    item.displayName,
-    item.field,
-    item.attr,
-    item.labelI18nKey,
-  ]
-    .map(toText)
-    .join(' ');
-
-export const actionItemField = ({ field, attr, configId, pointId }: Loose) => firstText(field, attr, configId, pointId);
-
 export const actionItemLabel = ({ label, name, displayName, pointName, pointTypeName, field }: Loose, fallback: string) =>
   firstText(label, name, displayName, pointName, pointTypeName, field, fallback);
 
@@ -63,16 +44,14 @@ export const parseExtInfo = ({ extInfo }: Loose): Loose => (isRecord(extInfo) ? 
 /** The point is shown although it has no value. */
 export const isActionItemForceKeep = (item: Loose) => ['true', '1'].includes(toText(parseExtInfo(item).forceKeep).toLowerCase());
 
-export const isBatteryActionItem = (item: Loose) => /battery|电池/i.test(actionItemIdentity(item));
-
-export const isSwitchIdentity = (identity: string) => /switch|onoff|on_off|开关|通断|合分/i.test(identity);
+export const isBatteryActionItem = (item: Loose) => isAbout('battery', item);
 
 /** The word for the state of a switch; any other value as it is. */
 export function formatSwitchActionItemValue(item: Loose | string, value: string): string {
-  const identity = typeof item === 'string' ? item : actionItemIdentity(item);
-  if (!isSwitchIdentity(identity) || !['0', '1', '2'].includes(value)) return value;
+  const identity = typeof item === 'string' ? item.toLowerCase() : readPointIdentity(item);
+  if (!pointTopics.wordedSwitch.test(identity) || !['0', '1', '2'].includes(value)) return value;
   if (value === '2') return '暂停';
-  const [off, on] = /breaker|断路器|合分/i.test(identity) ? ['分闸', '合闸'] : ['关闭', '开启'];
+  const [off, on] = pointTopics.breaker.test(identity) ? ['分闸', '合闸'] : ['关闭', '开启'];
   return value === '1' ? on! : off!;
 }
 
@@ -87,11 +66,6 @@ export function actionItemValue(item: Loose, { forceKeepFallback = false }: Valu
   return valueWithUnit(shown, unit) || (forceKeepFallback && isActionItemForceKeep(item) ? DEVICE_EMPTY_TEXT : '');
 }
 
-const contains = (item: Loose, words: string[]) => {
-  const identity = actionItemIdentity(item).toLowerCase();
-  return words.some((word) => identity.includes(word.toLowerCase()));
-};
-
 /** A state by any of its names: a field, a measurement, or a point that is about it. */
 export function getDevicePointValue(sources: Loose[], names: string[], options?: ValueOptions): string {
   for (const source of sources) {
@@ -100,7 +74,7 @@ export function getDevicePointValue(sources: Loose[], names: string[], options?:
       if (own) return formatSwitchActionItemValue([name, ...names].join(' '), own);
     }
     const shown = getActionItems(source)
-      .filter((item) => contains(item, names))
+      .filter((item) => speaksOf(item, names))
       .map((item) => actionItemValue(item, options))
       .find(Boolean);
     if (shown) return shown;
@@ -115,7 +89,7 @@ export function findMeasureText(sources: Loose[], fields: string[], words: strin
     const text =
       own ||
       getActionItems(source)
-        .filter((item) => contains(item, words))
+        .filter((item) => speaksOf(item, words))
         .map((item) => actionItemValue(item))
         .find(Boolean);
     if (text) return text;

@@ -1,19 +1,12 @@
-import { isMissing, toText } from '@/lib/text';
+import { isMissing } from '@/lib/text';
 import { wait } from '@/lib/wait';
-import { readOnOffWord, type OnOff } from './switching';
+import { onOffWords, readOnOff } from './points';
 
 const ATTEMPTS = 5;
 const WAIT_MS = 2000;
 
 /** On or off in any form that the service writes it. */
-export function normalizeControlOnOffStatus(value: unknown): OnOff | null {
-  const text = toText(value).toLowerCase();
-  if (text === '') return null;
-  const number = Number(value);
-  if (number === 0 || number === 1) return number;
-  if (text === 'true') return 1;
-  return text === 'false' ? 0 : readOnOffWord(text);
-}
+export const normalizeControlOnOffStatus = (value: unknown) => readOnOff(value, onOffWords.confirmation);
 
 export function shouldPollOppositeControlStatus(currentStatus: unknown, targetStatus: unknown): boolean {
   const current = normalizeControlOnOffStatus(currentStatus);

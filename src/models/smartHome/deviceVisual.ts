@@ -3,6 +3,7 @@ import { toText } from '@/lib/text';
 import { findSmartHomeDeviceModel } from './deviceModels';
 import { resolveSmartHomeDeviceTypeId } from './deviceRegistry';
 import { deviceImageByKind, type SmartHomePicture } from './pictures';
+import { onOffWords, readOnOff } from './points';
 import { readPoints } from './records';
 
 export type SmartHomeDeviceVisual = {
@@ -48,8 +49,6 @@ function pickVisualValue(sources: Source[], ...names: string[]): unknown {
 const readModel = (sources: Source[]) => findSmartHomeDeviceModel(pickVisualValue(sources, 'deviceModel', 'deviceModelName'));
 
 const alarmWords = ['1', 'true', 'yes', 'alarm', 'warn', 'warning', 'abnormal', '告警', '报警', '异常'];
-const onWords = ['1', 'true', 'yes', 'on', 'open', 'opened', '开', '合', '开启', '打开', '已打开'];
-const offWords = ['0', 'false', 'no', 'off', 'close', 'closed', '关', '分', '关闭', '断开'];
 
 function isAlarmActive(sources: Source[]): boolean {
   const value = pickVisualValue(sources, 'alarmStatus', 'alarmState', 'status', 'smokeStatus', 'smokeAlarm', 'waterLeak');
@@ -59,9 +58,8 @@ function isAlarmActive(sources: Source[]): boolean {
 const switchFields = ['onOffStatus', 'socketStatus', 'switchStatus', 'switchState', 'powerStatus', 'openStatus', 'contactStatus', 'status'];
 
 function readSwitch(sources: Source[]): 'on' | 'off' | undefined {
-  const word = toText(pickVisualValue(sources, ...switchFields)).toLowerCase();
-  if (onWords.includes(word)) return 'on';
-  return offWords.includes(word) ? 'off' : undefined;
+  const state = readOnOff(pickVisualValue(sources, ...switchFields), onOffWords.picture);
+  return state === null ? undefined : state === 1 ? 'on' : 'off';
 }
 
 const isFahrenheit = (unit: unknown) => ['f', '℉', '°f', 'fahrenheit', '华氏度'].includes(toText(unit).toLowerCase());

@@ -89,6 +89,8 @@ describe('pictures', () => {
       'smart-socket-shelly-on',
       'on',
     ],
+    ['a breaker as its switch reads', { ...breaker, onOffStatus: '合闸' }, {}, 'card', 'smart-circuit-breaker-polycent-on', 'on'],
+    ['a breaker that is off in words', { ...breaker, onOffStatus: '分闸' }, {}, 'list', 'smart-circuit-breaker-polycent-off', 'off'],
     ['a socket with an unknown word', { ...socket, onOffStatus: 'standby' }, {}, 'detail', 'smart-socket-shelly-off', 'off'],
     ['a door sensor that nobody can read', { deviceTypeId: 'mcs', deviceModel: 'MC' }, {}, 'card', 'magnetic-door-sensor-tuya-closed', 'default'],
     ['an open door', { deviceModel: 'mc', contactStatus: 'open' }, {}, 'card', 'magnetic-door-sensor-tuya-open', 'on'],

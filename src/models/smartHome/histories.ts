@@ -1,7 +1,8 @@
 import { firstText, isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { formatDayKeyFromTs, formatPeriodKey, formatYmdHmsFromTs, toStartEnd, type Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
-import { flattenObjects, inferSmartHomeRecordTone, readPointConfigId, readPointIdentity, type SmartHomeRecordTone } from './records';
+import { readPointConfigId, readPointIdentity } from './points';
+import { flattenObjects, inferSmartHomeRecordTone, type SmartHomeRecordTone } from './records';
 
 export type SensorHistoryRecord = {
   id: string;

@@ -1,4 +1,4 @@
-import { firstText, isRecord, type Loose } from '@/lib/read';
+import { isRecord, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 
 export { firstText as pickText } from '@/lib/read';
@@ -22,31 +22,6 @@ export function flattenObjects(value: unknown): Loose[] {
   if (Array.isArray(value)) return value.flatMap(flattenObjects);
   return isRecord(value) ? [value, ...nestingFields.flatMap((field) => flattenObjects(value[field]))] : [];
 }
-
-const identityFields = [
-  'configId',
-  'pointId',
-  'pointName',
-  'pointType',
-  'pointTypeName',
-  'labelI18nKey',
-  'attr',
-  'displayName',
-  'name',
-  'label',
-  'field',
-  'type',
-];
-
-/** Everything that may tell what a point is about, in lower case. */
-export const readPointIdentity = (point: Loose) =>
-  identityFields
-    .map((field) => toText(point[field]))
-    .filter(Boolean)
-    .join(' ')
-    .toLowerCase();
-
-export const readPointConfigId = ({ configId, pointId, attr, field, labelI18nKey }: Loose) => firstText(configId, pointId, attr, field, labelI18nKey);
 
 /** A device's answer with the fields of its device and one list of points. */
 export function normalizeSmartHomeActionDetail(data: unknown): SmartHomeActionDetail | Record<string, never> {

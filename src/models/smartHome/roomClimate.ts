@@ -4,6 +4,7 @@ import { isMissing, toText } from '@/lib/text';
 import { resolveSmartHomeDeviceTypeId } from './deviceRegistry';
 import { isSmartHomeDeviceOffline } from './deviceRoute';
 import { isHumidity, isTemperature } from './histories';
+import { readPointIdentity } from './points';
 
 function isTemperatureHumidityDevice({ deviceTypeId, devTypeId, deviceTypeName }: Loose): boolean {
   return resolveSmartHomeDeviceTypeId(deviceTypeId ?? devTypeId) === 'temperatureHumiditySensor' || toText(deviceTypeName).includes('温湿度');
@@ -19,9 +20,7 @@ function realDataMetricText(entry: unknown): string {
 
 function resolveClimateMetricValue({ realData }: Loose, matches: (identity: string) => boolean): string {
   if (Array.isArray(realData)) {
-    const identify = ({ field, configId, labelI18nKey, displayName, label, pointName }: Loose) =>
-      [field, configId, labelI18nKey, displayName, label, pointName].map(toText).join('|');
-    return realDataMetricText(realData.find((entry) => isRecord(entry) && matches(identify(entry))));
+    return realDataMetricText(realData.find((entry) => isRecord(entry) && matches(readPointIdentity(entry))));
   }
   return isRecord(realData) ? realDataMetricText(Object.entries(realData).find(([name]) => matches(name))?.[1]) : '';
 }

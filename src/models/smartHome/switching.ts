@@ -1,9 +1,8 @@
 import { firstText, isRecord, parseRecord, readNumber, readRecords, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
 import type { SmartHomeControlPayload } from '@/services/api/smartHome';
-import { flattenObjects, readPointIdentity, readPoints } from './records';
-
-export type OnOff = 0 | 1;
+import { isAbout, readCommandId, readKnownCommandId, readOnOff, readPointField, readPointIdentity, type OnOff } from './points';
+import { flattenObjects, readPoints } from './records';
 
 /** What one press of a switch commands. */
 export type SmartHomeControlCommand = { actionItemField: string; value: string; nextOnOffStatus: OnOff };
@@ -11,27 +10,13 @@ export type SmartHomeControlCommand = { actionItemField: string; value: string; 
 /** A request to the service, and what the device should show afterwards. */
 export type SmartHomeControlPlan = SmartHomeControlPayload & { homeId: string; deviceId: string; nextOnOffStatus: number };
 
-const offWords = ['0', 'off', '关', '关闭', '已关闭', '分', '分闸'];
-const onWords = ['1', 'on', '开', '开启', '打开', '已开启', '合', '合闸'];
-
-/** 1 for the words of "on", 0 for those of "off". */
-export function readOnOffWord(value: unknown): OnOff | null {
-  const word = toText(value).toLowerCase();
-  if (offWords.includes(word)) return 0;
-  return onWords.includes(word) ? 1 : null;
-}
-
-const switchPoint = /switch|onoff|on_off|socketstatus|开关|通断|合分|分合/;
-const switchOnPoint = /switchon|switch_on|statuson|_on$|开启|打开|合闸/;
-const switchOffPoint = /switchoff|switch_off|statusoff|_off$|关闭|分闸/;
-
-const isSwitchPoint = (point: Loose) => switchPoint.test(readPointIdentity(point));
-const isSwitchPointFor = (target: OnOff, point: Loose) => (target === 1 ? switchOnPoint : switchOffPoint).test(readPointIdentity(point));
+const isSwitchPoint = (point: Loose) => isAbout('switch', point);
+const isSwitchPointFor = (target: OnOff, point: Loose) => isAbout(target === 1 ? 'switchOn' : 'switchOff', point);
 
 function readOnOffStatus(source: Loose): OnOff | null {
   const points = [source.actionItem, source.actionItemValue].map((list) => flattenObjects(list).find(isSwitchPoint));
   const candidates = [source.onOffStatus, source.switchStatus, source.statusValue, ...points.flatMap((point) => [point?.value, point?.originalValue])];
-  return readOnOffWord(candidates.find((value) => !isMissing(value)));
+  return readOnOff(candidates.find((value) => !isMissing(value)));
 }
 
 /** Whether a device is on; the device record decides before the detail record. */
@@ -44,9 +29,6 @@ export function resolveDeviceOnOffStatus(...sources: (Loose | null | undefined)[
 }
 
 const getOpposite = (status: OnOff | null): OnOff => (status === 1 ? 0 : 1);
-
-const readPointField = ({ actionItemField, field, attr, configId, pointId }: Loose) => firstText(actionItemField, field, attr, configId, pointId);
-const readControlField = (point: Loose) => readPointField(point) || firstText(point.controlType, point.ctrlType, point.commandType);
 
 /** Some points serve one way only, and say so by the socket's own field or by their label. */
 function isNamedFor(target: OnOff, { configId, field, labelI18nKey }: Loose): boolean {
@@ -65,7 +47,7 @@ export function resolveSwitchControlCommand(device: Loose | null | undefined, de
   const points = flattenObjects([detail?.actionItem, detail?.actionItemValue]);
 
   // Much else of a device can be turned on or set, such as a lamp's night light or brightness: what is called a switch goes before it.
-  const controls = points.filter(readControlField);
+  const controls = points.filter(readCommandId);
   const switches = controls.filter(isSwitchPoint);
   const named = points.filter((point) => isNamedFor(target, point));
   const namedPoint = named.find(isSwitchPoint) ?? (switches.length === 0 ? named[0] : undefined);
@@ -74,12 +56,11 @@ export function resolveSwitchControlCommand(device: Loose | null | undefined, de
   const point = namedPoint ?? candidates.find((candidate) => isSwitchPointFor(target, candidate)) ?? candidates[0] ?? controls[0];
   if (!point) return null;
 
-  const namedField = namedPoint && firstText(namedPoint.field, namedPoint.actionItemField, namedPoint.configId);
   // What a point that serves both ways holds may be the present state: sending it would change nothing.
   const isOneWay = isSwitchPointFor(target, point) && !isSwitchPointFor(getOpposite(target), point) && !/on_?off/.test(readPointIdentity(point));
   const ownValue = namedPoint || isOneWay ? firstText(parseRecord(point.extInfo).value, point.value, point.originalValue) : '';
   return {
-    actionItemField: namedField || readControlField(point),
+    actionItemField: namedPoint ? readKnownCommandId(namedPoint) : readCommandId(point),
     value: ownValue || String(target),
     nextOnOffStatus: target,
   };
@@ -89,7 +70,7 @@ function resolveActionItemField(sources: Loose[]): string {
   const own = sources.map(readPointField).find(Boolean);
   if (own) return own;
   const point = flattenObjects(sources).find(isSwitchPoint);
-  return (point && readControlField(point)) || 'switch';
+  return (point && readCommandId(point)) || 'switch';
 }
 
 const toCommandNumber = (value: unknown) => readNumber(typeof value === 'boolean' ? Number(value) : toText(value));
@@ -117,15 +98,9 @@ export function buildSmartHomeDeviceControlPayload({ siteId, deviceId, deviceInf
   };
 }
 
-const labelledSwitch = /switch|onoff|socketstatus|开关|合分|分合/;
-
 /** The point on a device's own list that shows its switch. */
 export const findLabelledSwitch = (...sources: (Loose | null | undefined)[]) =>
-  sources
-    .flatMap((source) => readRecords(source && readPoints(source)))
-    .find(({ field, configId, label, pointName, pointType }) =>
-      labelledSwitch.test([field, configId, label, pointName, pointType].map(toText).join('|').toLowerCase()),
-    );
+  sources.flatMap((source) => readRecords(source && readPoints(source))).find(isSwitchPoint);
 
 /** The short word for a device's switch. "开", "关", "合" and "分" are keys of the smart-home texts. */
 export function resolveSwitchStatusLabel(device: Loose | null | undefined, detail?: Loose | null): string {
@@ -135,7 +110,7 @@ export function resolveSwitchStatusLabel(device: Loose | null | undefined, detai
   const shown = toText(point?.valueShow);
   if (shown) return shown;
   const status = device?.onOffStatus ?? detail?.onOffStatus ?? point?.value ?? point?.originalValue;
-  const state = readOnOffWord(status);
+  const state = readOnOff(status);
   if (state === null) return toText(status);
   return state === 1 ? on! : off!;
 }

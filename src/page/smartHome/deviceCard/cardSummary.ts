@@ -4,8 +4,9 @@ import { toText } from '@/lib/text';
 import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
 import { getSmartHomeCardSummaryKind } from '@/models/smartHome/deviceRegistry';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
+import { onOffWords, readOnOff } from '@/models/smartHome/points';
 import { inferSmartHomeRecordTone, type SmartHomeRecordTone } from '@/models/smartHome/records';
-import { findLabelledSwitch, readOnOffWord, resolveDeviceOnOffStatus, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+import { findLabelledSwitch, resolveDeviceOnOffStatus, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
 
 type CardTone = SmartHomeRecordTone | 'room' | 'success' | 'value';
@@ -50,14 +51,12 @@ function resolveRealDataSummaryItems(realData: unknown): CardSummaryItem[] {
     .map(({ text }) => ({ text, tone: inferSmartHomeRecordTone(text) }));
 }
 
-const litWords = ['开', '合', '开启', '打开', '已开启', '合闸', 'on', 'open'];
-
 function resolveSwitchSummary(device: Loose): CardSummaryItem[] {
   const shown = toText(findLabelledSwitch(device)?.valueShow);
-  if (shown) return [{ text: shown, tone: litWords.includes(shown.toLowerCase()) ? 'success' : 'value' }];
+  if (shown) return [{ text: shown, tone: readOnOff(shown, onOffWords.picture) === 1 ? 'success' : 'value' }];
   const text = resolveSwitchStatusLabel(device);
   if (!text) return [];
-  return [{ text, tone: isSwitchLit(text) ? 'success' : 'value', translateText: ['开', '关', '合', '分'].includes(text) }];
+  return [{ text, tone: readOnOff(text) === 1 ? 'success' : 'value', translateText: ['开', '关', '合', '分'].includes(text) }];
 }
 
 function resolveAlarmSummary({ alarmStatus }: Loose): CardSummaryItem[] {
@@ -94,16 +93,10 @@ export function countFittingItems(texts: readonly string[], hasRoom: boolean, wi
   return firstLeftOut < 0 ? texts.length : Math.max(firstLeftOut, hasRoom ? 2 : 1);
 }
 
-const isSwitchLit = (label: string) => label === '开' || label === '合';
-
 /** Whether a device's power button is lit: by the state that a press flips, else by the word for its switch. */
-export const isPowerOn = (device: Loose) => (resolveDeviceOnOffStatus(device) ?? readOnOffWord(resolveSwitchStatusLabel(device))) === 1;
-
-const openWords = ['1', 'on', 'open', 'opened', 'true', '开', '开启', '打开', '已打开'];
-const closedWords = ['0', 'off', 'close', 'closed', 'false', '关', '关闭', '已关闭'];
+export const isPowerOn = (device: Loose) => (resolveDeviceOnOffStatus(device) ?? readOnOff(resolveSwitchStatusLabel(device))) === 1;
 
 export function resolveCurtainCardState({ onOffStatus }: Loose): 'on' | 'off' | 'default' {
-  const word = toText(onOffStatus).toLowerCase();
-  if (openWords.includes(word)) return 'on';
-  return closedWords.includes(word) ? 'off' : 'default';
+  const state = readOnOff(onOffStatus, onOffWords.curtain);
+  return state === null ? 'default' : state === 1 ? 'on' : 'off';
 }

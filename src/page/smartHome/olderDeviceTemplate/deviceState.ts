@@ -2,8 +2,9 @@ import { firstText, readRecords, type Loose } from '@/lib/read';
 import { formatDayKeyFromTs, readInstant } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { EMPTY_TEXT, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
+import { readOnOff } from '@/models/smartHome/points';
 import type { SmartHomeRecordTone } from '@/models/smartHome/records';
-import { findLabelledSwitch, readOnOffWord, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+import { findLabelledSwitch, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 import type { AlarmRecord } from '@/services/api/alarms';
 
 /** `isKey`: the label is the app's own word, to be shown in the user's language. */
@@ -28,7 +29,7 @@ export function readAlarmState(deviceInfo: Loose, deviceAttrInfo: Loose): Device
 export function readSwitchState(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceState {
   const label = resolveSwitchStatusLabel(deviceInfo, deviceAttrInfo);
   const isOwn = toText(findLabelledSwitch(deviceInfo, deviceAttrInfo)?.valueShow) !== '' || !isFixedSmartHomeDisplayText(label);
-  return toState(isOwn ? label : '', label, !isOwn && readOnOffWord(label) === 1 ? 'accent' : 'muted');
+  return toState(isOwn ? label : '', label, !isOwn && readOnOff(label) === 1 ? 'accent' : 'muted');
 }
 
 export type DeviceMetricTile = { label: string; value: string; unit: string };

@@ -1,9 +1,10 @@
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { actionItemIdentity, getActionItems, getDevicePointValue, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
+import { getActionItems, getDevicePointValue, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
 import { normalizeControlOnOffStatus } from '@/models/smartHome/controlStatus';
-import { resolveDeviceOnOffStatus, type OnOff } from '@/models/smartHome/switching';
-import { getStateWord, normalizeSwitchValue, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
+import { normalizeSwitchValue, speaksOf, type OnOff } from '@/models/smartHome/points';
+import { resolveDeviceOnOffStatus } from '@/models/smartHome/switching';
+import { getStateWord, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
 
 export const breakerWords = { title: '分合状态', off: '分闸', on: '合闸' };
 
@@ -25,7 +26,7 @@ export function isBreakerSwitchControlItem({ configId, field, labelI18nKey }: Lo
 export const findBreakerSwitchDisplayText = (sources: Loose[]) =>
   sources
     .flatMap((source) => getActionItems(source))
-    .filter((item) => displayWords.some((word) => actionItemIdentity(item).toLowerCase().includes(word.toLowerCase())))
+    .filter((item) => speaksOf(item, displayWords))
     .map(({ valueShow }) => toText(valueShow))
     .find(Boolean) ?? '';
 

@@ -1,23 +1,26 @@
 import { firstText, isRecord, readNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { actionItemIdentity, actionItemLabel, getActionItems, hasActionItemDisplayLabel, parseExtInfo } from '@/models/smartHome/actionItems';
+import { actionItemLabel, getActionItems, hasActionItemDisplayLabel, parseExtInfo } from '@/models/smartHome/actionItems';
 import { resolveDeviceVisualData } from '@/models/smartHome/deviceDetail';
-import { resolveSwitchStatusLabel, type OnOff } from '@/models/smartHome/switching';
+import { isAbout, onOffWords, readCommandId, readOnOff, readPointIdentity, type OnOff } from '@/models/smartHome/points';
+import { resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 import { resolveStatusMetrics } from './switchState';
 
 /** Open, closed, or unknown. */
 export type CurtainStatus = 'on' | 'off' | '';
 
 const stopWords = ['stop', 'pause', 'paused', '停止', '暂停'];
-const closedWords = ['0', 'off', 'close', 'closed', 'false', '关', '关闭', '已关闭'];
-const openWords = ['1', 'on', 'open', 'opened', 'true', '开', '开启', '打开', '已打开'];
+
+const toStatus = (state: OnOff | null): CurtainStatus => (state === null ? '' : state === 1 ? 'on' : 'off');
 
 /** A state in any form; `hint` is where it stands: only a position or a share may be any number. */
 export function normalizeCurtainStateValue(value: unknown, hint = ''): CurtainStatus {
   const text = toText(value).toLowerCase();
   if (!text || stopWords.includes(text)) return '';
-  if (closedWords.includes(text) || /关闭|close/.test(text)) return 'off';
-  if (openWords.includes(text) || /开启|打开|open/.test(text)) return 'on';
+  const told = toStatus(readOnOff(text, onOffWords.curtain));
+  if (told) return told;
+  if (/关闭|close/.test(text)) return 'off';
+  if (/开启|打开|open/.test(text)) return 'on';
   const number = readNumber(/-?\d+(\.\d+)?/.exec(text.replace(',', '.'))?.[0]);
   if (number === undefined) return '';
   if (number === 0 || number === 1) return number === 1 ? 'on' : 'off';
@@ -31,9 +34,6 @@ const stateFields = [
   ...['position', 'openPercent', 'openPercentage', 'percent', 'percentage'],
 ];
 
-const isCurtainStatusIdentity = (identity: string) =>
-  /curtain|rolling|shutter|cover|shade|onoff|openstatus|switch|position|percent|窗帘|卷帘|开关|开合|开度|状态/i.test(identity);
-
 /** The ids of a point end with its kind: "_yx" a state, "_yc" a measured value, "_yk" a command. */
 const isKind = (kind: RegExp, { configId, labelI18nKey }: Loose) => [configId, labelI18nKey].some((id) => kind.test(toText(id)));
 
@@ -41,14 +41,9 @@ export function readCurtainStatusFromSource(source: Loose): CurtainStatus {
   const measured = isRecord(source.realData) ? source.realData : {};
   const fields = stateFields.flatMap((field) => [source[field], measured[field]].map((value) => normalizeCurtainStateValue(value, field)));
   // A command holds what it sends, which is not what the curtain does.
-  const points = getActionItems(source)
-    .filter((item) => !isKind(/_yk$/, item))
-    .map((item): [Loose, string] => [item, actionItemIdentity(item)]);
-  const states = points
-    .filter(([, identity]) => isCurtainStatusIdentity(identity))
-    .map(([{ valueShow, value, valueStr, originalValue, val }, identity]) =>
-      normalizeCurtainStateValue(firstText(valueShow, value, valueStr, originalValue, val), identity),
-    );
+  const states = getActionItems(source)
+    .filter((item) => !isKind(/_yk$/, item) && isAbout('curtain', item))
+    .map((item) => normalizeCurtainStateValue(firstText(item.valueShow, item.value, item.valueStr, item.originalValue, item.val), readPointIdentity(item)));
   return [...fields, ...states].find(Boolean) ?? '';
 }
 
@@ -58,8 +53,7 @@ export function resolveCurtainVisualState(deviceInfo: Loose, deviceAttrInfo: Loo
   if (state === 'on' || state === 'off') return state;
   const told = readCurtainStatusFromSource(deviceAttrInfo) || readCurtainStatusFromSource(deviceInfo);
   if (told) return told;
-  const word = resolveSwitchStatusLabel(deviceInfo, deviceAttrInfo).toLowerCase();
-  return openWords.includes(word) ? 'on' : closedWords.includes(word) ? 'off' : '';
+  return toStatus(readOnOff(resolveSwitchStatusLabel(deviceInfo, deviceAttrInfo), onOffWords.curtain));
 }
 
 export const curtainStatusToNumber = (status: CurtainStatus): OnOff | null => (status === '' ? null : status === 'on' ? 1 : 0);
@@ -119,8 +113,7 @@ export type CurtainControlItem = {
 /** One button for each command of the device. */
 export function resolveCurtainControlItems(deviceAttrInfo: Loose): CurtainControlItem[] {
   return getActionItems(deviceAttrInfo).flatMap((item, index) => {
-    const { actionItemField: named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey } = item;
-    const target = firstText(named, field, attr, configId, pointId, controlType, ctrlType, commandType, labelI18nKey);
+    const target = firstText(readCommandId(item), item.labelI18nKey);
     // A device without commands of its own lists what it shows in their place.
     if (!target || isKind(/_y[xc]$/, item)) return [];
     const intent = inferCurtainControlIntent(item);

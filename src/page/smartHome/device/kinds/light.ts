@@ -1,8 +1,9 @@
 import { firstText, readNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getActionItems, getDevicePointValue, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
-import { resolveDeviceOnOffStatus, type OnOff } from '@/models/smartHome/switching';
-import { getStateWord, normalizeSwitchValue, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
+import { normalizeSwitchValue, readKnownCommandId, type OnOff } from '@/models/smartHome/points';
+import { resolveDeviceOnOffStatus } from '@/models/smartHome/switching';
+import { getStateWord, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
 
 export const lightWords = { title: '开关状态', off: '关', on: '开' };
 
@@ -51,7 +52,7 @@ export function normalizePercentValue(value: unknown): number | null {
 /** The point through which the brightness is set; null when the light has none. */
 export function resolveLightBrightnessField(deviceAttrInfo: Loose): string | null {
   const item = getActionItems(deviceAttrInfo).find(isLightBrightnessControlItem);
-  return item ? firstText(item.field, item.configId) : null;
+  return item ? readKnownCommandId(item) : null;
 }
 
 export function resolveLightBrightness(deviceInfo: Loose, deviceAttrInfo: Loose): number | null {

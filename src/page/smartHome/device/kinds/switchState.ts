@@ -1,10 +1,11 @@
 import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { actionItemField, actionItemLabel, actionItemValue, hasActionItemDisplayLabel, hasActionItemDisplayValue } from '@/models/smartHome/actionItems';
+import { actionItemLabel, actionItemValue, hasActionItemDisplayLabel, hasActionItemDisplayValue } from '@/models/smartHome/actionItems';
 import { getActionItems, isBatteryActionItem, isFixedSmartHomeDisplayText, parseExtInfo } from '@/models/smartHome/actionItems';
 import type { DeviceMetric } from '@/models/smartHome/deviceDetail';
-import type { OnOff, SmartHomeControlCommand } from '@/models/smartHome/switching';
+import { readKnownCommandId, readPointConfigId, type OnOff } from '@/models/smartHome/points';
+import type { SmartHomeControlCommand } from '@/models/smartHome/switching';
 
 /** What a page tells about the switch of its device. */
 export type DeviceSwitchState = {
@@ -20,12 +21,6 @@ export type DeviceSwitchState = {
 export type SwitchWords = { title: string; off: string; on: string };
 
 export const getStateWord = (status: OnOff | null, { off, on }: SwitchWords) => (status === null ? '' : status === 1 ? on : off);
-
-/** 0 for the number 0 and 1 for any other; null for what is no number. */
-export function normalizeSwitchValue(value: unknown): OnOff | null {
-  const number = parseFloat(toText(value));
-  return Number.isNaN(number) ? null : number === 0 ? 0 : 1;
-}
 
 /** The state that a point of the device tells, in the device's own words when it has any. */
 export function readSwitchItem(item: Loose, words: SwitchWords, normalize: (value: unknown) => OnOff | null): DeviceSwitchState {
@@ -45,7 +40,7 @@ export function getShownLabel({ label, translateLabel, status }: DeviceSwitchSta
 export function toControlCommand(item: Loose | undefined, target: OnOff): SmartHomeControlCommand | null {
   if (!item) return null;
   return {
-    actionItemField: firstText(item.field, item.configId),
+    actionItemField: readKnownCommandId(item),
     value: firstText(parseExtInfo(item).value, item.value, item.originalValue, target),
     nextOnOffStatus: target,
   };
@@ -57,7 +52,7 @@ export function resolveStatusMetrics(sources: Loose[], fallbackLabel: string, is
     const value = actionItemValue(item, { forceKeepFallback: true });
     if (!value || isBatteryActionItem(item) || isElsewhere(item)) return [];
     return {
-      key: `${actionItemField(item) || `status-${index}`}-${index}`,
+      key: `${readPointConfigId(item) || `status-${index}`}-${index}`,
       label: actionItemLabel(item, fallbackLabel),
       value,
       translateLabel: !hasActionItemDisplayLabel(item),

@@ -1,8 +1,9 @@
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { actionItemIdentity, actionItemValue, findMeasureText, getActionItems, isBatteryActionItem } from '@/models/smartHome/actionItems';
+import { actionItemValue, findMeasureText, getActionItems, isBatteryActionItem } from '@/models/smartHome/actionItems';
 import { isHumidity, isTemperature } from '@/models/smartHome/histories';
+import { readPointIdentity } from '@/models/smartHome/points';
 
 type Measure = 'temperature' | 'humidity';
 
@@ -13,7 +14,7 @@ const fields: Record<Measure, string[]> = {
 
 /** What a point measures; where its names speak of both, the unit decides. */
 function getMeasure(item: Loose): Measure | null {
-  const identity = actionItemIdentity(item);
+  const identity = readPointIdentity(item);
   const [isWarmth, isDamp] = [isTemperature(identity), isHumidity(identity)];
   if (isWarmth && isDamp) return toText(item.unit).includes('%') ? 'humidity' : 'temperature';
   return isWarmth ? 'temperature' : isDamp ? 'humidity' : null;
