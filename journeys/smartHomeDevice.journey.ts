@@ -217,7 +217,14 @@ it('a gateway lets a new device join, and closes behind it', async () => {
   const page = await app.signIn('owner');
   const switched: unknown[] = [];
   page.on('request', (request) => request.url().endsWith('/switchZigbee') && switched.push(request.postDataJSON()));
+  // One press asks for all that the page lacks.
+  const [DETAIL, POINTS] = ['**/device/getDetail', '**/device/pageMeasurePoints'];
+  for (const call of [DETAIL, POINTS]) await page.route(call, refuse());
   await open(page, '/page/smartHome/zigbee?deviceId=1001-gateway');
+  await expect.poll(() => button(page, 'Retry').count()).toBe(2);
+  for (const call of [DETAIL, POINTS]) await page.unroute(call);
+  await button(page, 'Retry').first().click();
+  await expect.poll(() => button(page, 'Retry').count(), { timeout: 3000 }).toBe(0);
   await openTab(page, 'Zigbee Access');
   await page.getByRole('switch', { name: 'Zigbee Pairing' }).click();
   await page.getByRole('checkbox', { name: 'Study window' }).click();

@@ -1,3 +1,5 @@
+import { queryClient } from '@/stores/queryClient';
+
 export type LoadingState = 'loading' | 'failed' | 'ready';
 
 /** A question to the service as those parts see it that show how it stands. */
@@ -19,6 +21,8 @@ export function joinStates(questions: readonly Asked[]): LoadingState | 'empty' 
   return open.length > 0 ? 'empty' : 'ready';
 }
 
-/** Asks all those again that have failed, also where an older answer stands. */
-export const askFailed = (questions: readonly Asked[]) =>
+/** Asks all those again that have failed, also where an older answer stands, and with them whatever else has failed on the page. */
+export function askFailed(questions: readonly Asked[]) {
   questions.filter(({ state, error }) => state === 'failed' || Boolean(error)).forEach(({ refresh }) => void refresh());
+  void queryClient.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' }, { cancelRefetch: false });
+}
