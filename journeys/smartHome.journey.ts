@@ -116,6 +116,21 @@ it('no states are shown that can no longer be read, and a slow room never shows 
     .first()
     .waitFor();
 
+  // Nor are they after a look at a room that didn't answer.
+  await page.unroute(TYPES);
+  const room = await hold(page, LIST);
+  await tab(page, 'Bedroom').click();
+  const later = await hold(page, TYPES);
+  await tab(page, 'Whole Home').click();
+  await page.getByRole('status', { name: 'Loading' }).filter({ visible: true }).waitFor();
+  expect(await page.getByText(/^Online\(/).count()).toBe(0);
+  room.release();
+  later.release();
+  await page
+    .getByText(/^Online\(/)
+    .first()
+    .waitFor();
+
   // The rooms stayed as long as they were known.
   await page.reload();
   await button(page, 'Retry').waitFor();

@@ -105,7 +105,7 @@ export function useLiveQuery<T>(answer: Answer<T>) {
   const hash = JSON.stringify(queryKey);
   const [kept, setKept] = useState<{ hash: string; data?: T; readAt: number }>({ hash, readAt: 0 });
   const isRead = query.data !== undefined;
-  if (isRead && (kept.hash !== hash || kept.data !== query.data || kept.readAt !== query.dataUpdatedAt)) {
+  if (kept.hash !== hash || (isRead && (kept.data !== query.data || kept.readAt !== query.dataUpdatedAt))) {
     setKept({ hash, data: query.data, readAt: query.dataUpdatedAt });
   }
   const last = isRead ? { data: query.data, readAt: query.dataUpdatedAt } : remembers && kept.hash === hash ? kept : { readAt: 0 };
