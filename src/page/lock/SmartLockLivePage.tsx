@@ -37,7 +37,8 @@ export function SmartLockLivePage() {
     <PageBackground>
       <AppHeader title={t('smartLock.live')} />
       {canViewLive && route.isEnabled ? (
-        <Live {...route} />
+        // A code that is asked for one lock never opens another.
+        <Live key={`${route.lock.siteId} ${route.lock.deviceId}`} {...route} />
       ) : (
         <View style={{ flex: 1, justifyContent: 'center' }}>
           <Empty text={t(canViewLive ? 'smartLock.stateUnavailable' : 'smartLock.accessDenied')} compact />

@@ -23,5 +23,6 @@ const pages = {
 export function renderDevicePage(props: SmartHomeDevicePageProps, devTypeId: string) {
   const { deviceTypeId } = props.deviceInfo;
   const Page = pages[getSmartHomeDeviceDetailKind(typeof deviceTypeId === 'string' || typeof deviceTypeId === 'number' ? deviceTypeId : devTypeId)];
-  return <Page {...props} />;
+  // What was begun for one device, such as a password that is asked for, never reaches another.
+  return <Page key={`${props.siteId} ${props.deviceId}`} {...props} />;
 }
