@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Modal, View } from 'react-native';
 import { Button } from '@/components/ui/Button';
+import { colors } from '@/components/ui/colors';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 import { useDebouncedCallback } from '@/hooks/navigation';
@@ -40,7 +41,7 @@ export function AndroidForceUpdateDialog({ downloadUrl, onShow }: { downloadUrl:
   return (
     <Modal visible transparent animationType="fade" statusBarTranslucent onShow={onShow} onRequestClose={() => {}}>
       <View style={{ flex: 1, justifyContent: 'center', padding: 24, backgroundColor: 'rgba(0,0,0,0.92)' }}>
-        <View role="alertdialog" aria-modal style={{ gap: 16, padding: 24, borderRadius: 16, backgroundColor: '#1b2430' }}>
+        <View role="alertdialog" aria-modal style={{ gap: 16, padding: 24, borderRadius: 16, backgroundColor: colors.sheet }}>
           <DialogTitle>{t('about.forceUpdateTitle')}</DialogTitle>
           <Text tone="secondary" textAlign="center">
             {t('about.forceUpdateMessage')}

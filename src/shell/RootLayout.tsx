@@ -1,3 +1,4 @@
+import { colors } from '@/components/ui/colors';
 import { useEffect } from 'react';
 import { Appearance, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -22,16 +23,16 @@ configureReachability({
 });
 followApp();
 holdNativeSplash(300);
-setWindowBackground('#000000');
+setWindowBackground(colors.page);
 
 export function RootLayout() {
   const areFontsReady = useAppFonts();
   const { requiredUpdateUrl } = useAppUpdate();
   useEffect(() => Appearance.setColorScheme?.('dark'), []);
 
-  if (!areFontsReady) return <View style={{ flex: 1, backgroundColor: '#000' }} />;
+  if (!areFontsReady) return <View style={{ flex: 1, backgroundColor: colors.page }} />;
   return (
-    <SafeAreaProvider style={{ backgroundColor: '#000' }}>
+    <SafeAreaProvider style={{ backgroundColor: colors.page }}>
       <Provider>
         <RootLayoutNav isForceUpdateRequired={Boolean(requiredUpdateUrl)} />
         <StartupSplash />

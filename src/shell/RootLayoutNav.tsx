@@ -8,6 +8,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useTheme } from '@tamagui/core';
 import { HeaderBackground } from '@/components/ui/AppHeader';
 import { BackButton } from '@/components/ui/BackButton';
+import { colors } from '@/components/ui/colors';
 import { SheetGround } from '@/components/ui/SheetGround';
 import { tellFirstPage } from '@/hooks/navigation';
 import { syncDeviceLanguage } from '@/i18n';
@@ -106,7 +107,7 @@ export function RootLayoutNav({ isForceUpdateRequired }: { isForceUpdateRequired
         <BottomSheetModalProvider>
           <SheetGround>
             <Stack
-              screenOptions={{ headerShown: false, headerTintColor: '#fff', animation: 'none', headerTitleAlign: 'center' }}
+              screenOptions={{ headerShown: false, headerTintColor: colors.text, animation: 'none', headerTitleAlign: 'center' }}
               screenLayout={({ route, children }) => <ScreenOfSession name={route.name}>{children}</ScreenOfSession>}
             >
               {screensWithoutSwipeBack.map((name) => (

@@ -1,6 +1,7 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -39,7 +40,7 @@ export function TabBar({ state, navigation, insets: { bottom } }: Pick<BottomTab
     >
       {tabs.map(({ name, label, icon }) => {
         const { key } = state.routes.find((route) => route.name === name)!;
-        const color = key === selected.key ? '#0085FF' : '#CBCBCB';
+        const color = key === selected.key ? colors.selected : '#CBCBCB';
         return (
           <Touchable
             key={key}

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 
@@ -7,14 +8,14 @@ const looks = {
   pills: {
     frame: { gap: 8 },
     pill: { height: 30, borderWidth: 1 },
-    chosen: { text: '#4db1ff', ground: 'rgba(18,151,255,0.15)', border: '#1297FF' },
+    chosen: { text: colors.chosen, ground: colors.chosenGround, border: colors.chosenLine },
     other: { text: '#A8ABB2', ground: 'rgba(18,151,255,0.08)', border: 'transparent' },
   },
   /** Two sides of a switch, on one track. */
   track: {
     frame: { padding: 2, borderRadius: 999, backgroundColor: '#111214' },
     pill: { height: 34 },
-    chosen: { text: '#FFFFFF', ground: '#4da3ff', border: 'transparent' },
+    chosen: { text: colors.text, ground: colors.highlight, border: 'transparent' },
     other: { text: '#9ca3af', ground: 'transparent', border: 'transparent' },
   },
 } as const;

@@ -1,3 +1,4 @@
+import { colors } from '@/components/ui/colors';
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, type NativeScrollEvent } from 'react-native';
 
@@ -23,7 +24,7 @@ export const DeviceScroll = ({ pull, scrollEnabled, onNearEnd, children }: Props
     onScroll={onNearEnd && (({ nativeEvent }) => isNearEnd(nativeEvent) && onNearEnd())}
     scrollEventThrottle={100}
     contentContainerStyle={{ flexGrow: 1, padding: 16, paddingTop: 8, gap: 12 }}
-    refreshControl={pull && <RefreshControl {...pull} tintColor="#4da3ff" colors={['#4da3ff']} />}
+    refreshControl={pull && <RefreshControl {...pull} tintColor={colors.highlight} colors={[colors.highlight]} />}
   >
     {children}
   </ScrollView>

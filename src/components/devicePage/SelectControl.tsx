@@ -4,7 +4,7 @@ import { Icon } from '../ui/Icon';
 import { Popover } from '../ui/Popover';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
-import { DEVICE_V2_PANEL_BG, deviceColors } from './constants';
+import { DEVICE_V2_PANEL_BG } from './constants';
 
 type Props = {
   value: string;
@@ -29,10 +29,10 @@ export function SelectControl({ value, onValueChange, items, selectLabel = '' }:
           onPress={open}
           style={{ flexDirection: 'row', alignItems: 'center', gap: 4, minWidth: 44, minHeight: 32, paddingHorizontal: 10, borderRadius: 16 }}
         >
-          <Text kind="label" color={deviceColors.accent} numberOfLines={1} flexShrink={1}>
+          <Text kind="label" color={colors.chosen} numberOfLines={1} flexShrink={1}>
             {label}
           </Text>
-          <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={deviceColors.accent} />
+          <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={colors.chosen} />
         </Touchable>
       )}
       panelStyle={{ padding: 8, borderRadius: 12, borderWidth: 1, borderColor: colors.raised, backgroundColor: DEVICE_V2_PANEL_BG }}
@@ -50,9 +50,9 @@ export function SelectControl({ value, onValueChange, items, selectLabel = '' }:
                   onValueChange(item.value);
                   close();
                 }}
-                style={{ minWidth: 120, paddingHorizontal: 14, borderRadius: 8, backgroundColor: isChosen ? deviceColors.accentFill : 'transparent' }}
+                style={{ minWidth: 120, paddingHorizontal: 14, borderRadius: 8, backgroundColor: isChosen ? colors.chosenGround : 'transparent' }}
               >
-                <Text kind="label" color={isChosen ? deviceColors.accent : colors.text}>
+                <Text kind="label" color={isChosen ? colors.chosen : colors.text}>
                   {item.label}
                 </Text>
               </Touchable>

@@ -6,9 +6,6 @@ export const DEVICE_V2_PANEL_BG = '#282D37';
 
 /** Of the device pages' own controls. */
 export const deviceColors = {
-  accent: '#4DB1FF',
-  accentLine: '#1297FF',
-  accentFill: 'rgba(18,151,255,0.15)',
   quiet: '#A4A7AE',
   emptyText: '#AAB2BF',
   tabBar: '#30333B',

@@ -38,7 +38,7 @@ export function OverviewCard({ title, titleIcon, titleMinimumFontScale, subtitle
             {title && titleMinimumFontScale ? (
               <FittingCardTitle title={title} minimumSize={CARD_TITLE_SIZE * titleMinimumFontScale} />
             ) : title ? (
-              <Text role="heading" aria-level={2} strong fontSize={CARD_TITLE_SIZE} lineHeight={24} color="#FFFFFF" numberOfLines={1}>
+              <Text role="heading" aria-level={2} strong fontSize={CARD_TITLE_SIZE} lineHeight={24} numberOfLines={1}>
                 {title}
               </Text>
             ) : null}

@@ -5,6 +5,7 @@ import Animated, { FadeInUp, FadeOutUp } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { subscribeConnectivity } from '@/platform/connectivity';
 import { clearNetworkNotice, getNetworkNoticeState, subscribeNetworkNotice } from '@/services/networkNotice';
+import { colors } from '../ui/colors';
 import { Icon, type IconName } from '../ui/Icon';
 import { Text } from '../ui/Text';
 
@@ -12,9 +13,9 @@ const SHOWN_MS = 3000;
 
 const looks = {
   offline: { text: 'offline.networkErrorNotice', icon: 'wifi-off', border: 'rgba(148,163,184,0.42)', holder: 'rgba(148,163,184,0.2)' },
-  server: { text: 'offline.serverErrorNotice', icon: 'server-off', border: 'rgba(255,255,255,0.16)', holder: 'rgba(255,255,255,0.14)' },
-  timeout: { text: 'offline.timeoutNotice', icon: 'wifi-off', border: 'rgba(255,255,255,0.16)', holder: 'rgba(255,255,255,0.14)' },
-  notFound: { text: 'offline.notFoundNotice', icon: 'magnify-close', border: 'rgba(255,255,255,0.16)', holder: 'rgba(255,255,255,0.14)' },
+  server: { text: 'offline.serverErrorNotice', icon: 'server-off', border: 'rgba(255,255,255,0.16)', holder: colors.raised },
+  timeout: { text: 'offline.timeoutNotice', icon: 'wifi-off', border: 'rgba(255,255,255,0.16)', holder: colors.raised },
+  notFound: { text: 'offline.notFoundNotice', icon: 'magnify-close', border: 'rgba(255,255,255,0.16)', holder: colors.raised },
 } as const satisfies Record<string, { text: string; icon: IconName; border: string; holder: string }>;
 
 /** A banner for a lost network or a failing service; each notice goes by itself. */
@@ -57,7 +58,7 @@ export function GlobalNetworkNotice() {
           <View style={{ width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center', backgroundColor: holder }}>
             <Icon name={icon} size={18} />
           </View>
-          <Text kind="label" flex={1} color="#FFFFFF">
+          <Text kind="label" flex={1}>
             {t(text)}
           </Text>
         </View>

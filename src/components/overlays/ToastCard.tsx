@@ -4,11 +4,12 @@ import Animated, { Keyframe, useAnimatedStyle, useSharedValue, withTiming } from
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { hideToast, useToastStore, type Toast } from '@/stores/toast';
+import { colors } from '../ui/colors';
 import { Text } from '../ui/Text';
 import { resolveToastMode } from './toastMode';
 
 const looks = {
-  default: { backgroundColor: '#2D3037', borderColor: 'transparent' },
+  default: { backgroundColor: colors.menu, borderColor: 'transparent' },
   success: { backgroundColor: 'rgba(53,107,85,0.9)', borderColor: 'rgba(36,201,123,0.32)' },
   warning: { backgroundColor: 'rgba(70,53,30,0.9)', borderColor: 'rgba(255,176,32,0.36)' },
   alarm: { backgroundColor: 'rgba(72,35,35,0.9)', borderColor: 'rgba(255,77,79,0.36)' },

@@ -66,7 +66,7 @@ export function PanelStatisticsCard({ kind, data, query = { state: 'ready' }, ti
               <Head label={t(`${OWN}.reliability`)} color="#2CE091">
                 <Measure value={data?.reliability} unit="%" />
               </Head>
-              <Head label={t(`${OWN}.backupPercent`)} color="#4DA3FF">
+              <Head label={t(`${OWN}.backupPercent`)} color={colors.highlight}>
                 <Measure value={data?.backupPercent} unit="%" />
               </Head>
             </>

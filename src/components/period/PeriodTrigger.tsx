@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { deviceColors } from '../devicePage/constants';
 import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
@@ -61,13 +60,8 @@ export function PillTrigger({ label, onPress, resetText, onReset }: PillProps) {
           ))}
         </View>
       </Touchable>
-      <Touchable
-        label={resetText}
-        size={PILL_SIZE}
-        onPress={onReset}
-        style={[pill, { borderColor: deviceColors.accentLine, backgroundColor: deviceColors.accentFill }]}
-      >
-        <Text fontSize={13} lineHeight={16} color={deviceColors.accent} numberOfLines={1}>
+      <Touchable label={resetText} size={PILL_SIZE} onPress={onReset} style={[pill, { borderColor: colors.chosenLine, backgroundColor: colors.chosenGround }]}>
+        <Text fontSize={13} lineHeight={16} color={colors.chosen} numberOfLines={1}>
           {resetText}
         </Text>
       </Touchable>

@@ -21,7 +21,7 @@ type Props = {
   onClose: () => void;
 };
 
-const signalColor = (strength: number) => (strength >= -50 ? '#16E1A0' : strength >= -70 ? '#FF9F0A' : '#8E8E93');
+const signalColor = (strength: number) => (strength >= -50 ? '#16E1A0' : strength >= -70 ? colors.warning : '#8E8E93');
 
 /** Lets the user choose the home's Wi-Fi by its name. The caller closes it. */
 export function WifiPickerModal({ visible, loading, wifiList, activeWifiName, onSelect, onClose }: Props) {

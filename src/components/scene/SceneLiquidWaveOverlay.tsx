@@ -1,3 +1,4 @@
+import { colors } from '@/components/ui/colors';
 import { memo, useEffect, useId, useImperativeHandle, useMemo, useState, type Ref } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { cancelAnimation, Easing, useAnimatedProps, useSharedValue, withDelay, withRepeat, withSequence, withTiming } from 'react-native-reanimated';
@@ -32,7 +33,7 @@ export const SceneLiquidWaveOverlay = memo(function SceneLiquidWaveOverlay({
   borderRadius = 20,
   duration = 8000,
   holdDuration = 5000,
-  waveColor = '#0A84FF',
+  waveColor = colors.accent,
   gradient,
   waveHeight = 42,
   amplitude = 12,

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import type { SceneLogChildItem, SceneStepState } from '@/models/scenes/sceneRuns';
+import { colors } from '../ui/colors';
 import { Icon, type IconName } from '../ui/Icon';
 import { Text } from '../ui/Text';
 
@@ -8,7 +9,7 @@ const looks: Record<SceneStepState, { label: string; icon: IconName; color: stri
   success: { label: 'scene.executeSuccess', icon: 'check-circle', color: '#1dc21f' },
   failed: { label: 'scene.executeFailed', icon: 'close-circle', color: '#ff4d4f' },
   skipped: { label: 'scene.executeSkipped', icon: 'minus-circle-outline', color: '#f7b33a' },
-  abnormal: { label: 'scene.executeAbnormal', icon: 'alert-circle', color: '#ff453a' },
+  abnormal: { label: 'scene.executeAbnormal', icon: 'alert-circle', color: colors.bad },
   pending: { label: 'scene.executePending', icon: 'clock-outline', color: '#8E8E93' },
 };
 

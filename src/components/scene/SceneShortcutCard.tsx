@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import type { SceneCardItem } from '@/models/scenes/sceneCards';
 import { CARD_RADIUS } from '../ui/CardSvg';
+import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
@@ -9,7 +10,6 @@ import { Touchable } from '../ui/Touchable';
 import { SceneLiquidWaveOverlay, type SceneLiquidWaveHandle } from './SceneLiquidWaveOverlay';
 import { getTileSizes, SCENE_TILE_WIDTH } from './sceneTile';
 
-const BLUE = '#0085FF';
 const LIQUID = ['rgba(10,132,255,0.98)', 'rgba(77,163,255,0.9)', 'rgba(93,210,255,0.72)'];
 
 type Props = {
@@ -58,9 +58,13 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
       ]}
     >
       <View style={{ width: iconBox, height: iconBox, alignItems: 'center', justifyContent: 'center' }}>
-        {busy ? <CupertinoActivityIndicator size={24} color={BLUE} /> : <Icon name={scene.icon} size={icon} color={isHighlighted ? '#FFFFFF' : '#B7C3D3'} />}
+        {busy ? (
+          <CupertinoActivityIndicator size={24} color={colors.selected} />
+        ) : (
+          <Icon name={scene.icon} size={icon} color={isHighlighted ? colors.text : '#B7C3D3'} />
+        )}
       </View>
-      <Text strong numberOfLines={2} textAlign="center" fontSize={name} lineHeight={name + 4} color={isHighlighted ? '#ffffff' : '#a8a8a8'}>
+      <Text strong numberOfLines={2} textAlign="center" fontSize={name} lineHeight={name + 4} color={isHighlighted ? colors.text : '#a8a8a8'}>
         {scene.name}
       </Text>
       <SceneLiquidWaveOverlay
@@ -86,7 +90,7 @@ export function SceneShortcutCard({ scene, onPress, selected = false, busy = fal
             borderBottomLeftRadius: badgeCorner,
             alignItems: 'center',
             justifyContent: 'center',
-            backgroundColor: BLUE,
+            backgroundColor: colors.selected,
           }}
         >
           <Icon name="check" size={check} />

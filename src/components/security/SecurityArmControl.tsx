@@ -4,6 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import Svg, { Circle, Defs, LinearGradient, Stop } from 'react-native-svg';
 import { scheduleOnRN } from 'react-native-worklets';
+import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
@@ -75,7 +76,7 @@ export function SecurityArmControl({
   onDisarm,
   onSlidingChange,
   leadingIcon = <Icon name="shield-check" size={27} color={ACCENT} />,
-  knobIcon = <Icon name={armed ? 'check' : 'chevron-double-right'} size={30} color={armed ? '#FFFFFF' : ACCENT} />,
+  knobIcon = <Icon name={armed ? 'check' : 'chevron-double-right'} size={30} color={armed ? colors.text : ACCENT} />,
   content,
 }: Props) {
   const [trackWidth, setTrackWidth] = useState(0);
@@ -226,7 +227,7 @@ export function SecurityArmControl({
         <Animated.View style={[knobPlace, { backgroundColor: '#FFFFFF' }, knob]}>
           {armed && <KnobGradient />}
           {/* In its own box the icon stands above the gradient, also in browsers. */}
-          <View>{busy ? <CupertinoActivityIndicator size={28} color={armed ? '#FFFFFF' : ACCENT} /> : knobIcon}</View>
+          <View>{busy ? <CupertinoActivityIndicator size={28} color={armed ? colors.text : ACCENT} /> : knobIcon}</View>
         </Animated.View>
       </GestureDetector>
     </View>

@@ -2,6 +2,7 @@ import { isValidElement, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { BackButton } from './BackButton';
+import { colors } from './colors';
 import { Text } from './Text';
 
 export { commonStyles } from './BackButton';
@@ -58,7 +59,7 @@ export function AppHeader({
   route,
 }: AppHeaderProps) {
   const { top } = useSafeAreaInsets();
-  const tint = tintColor ?? asText(options.headerTintColor) ?? '#fff';
+  const tint = tintColor ?? asText(options.headerTintColor) ?? colors.text;
   const isBackShown = showBack ?? (options.headerBackVisible !== false && (back == null || Boolean(back)));
   const text = asText(title) ?? asText(options.headerTitle) ?? asText(options.title) ?? route?.name ?? '';
   const height = typeof options.headerStyle?.height === 'number' ? options.headerStyle.height : 50;
@@ -103,6 +104,6 @@ export function AppHeader({
 }
 
 /** The fill behind a header that the navigator itself draws. */
-export function HeaderBackground({ color = '#000' }: { color?: string }) {
+export function HeaderBackground({ color = colors.page }: { color?: string }) {
   return <View pointerEvents="none" style={{ flex: 1, backgroundColor: color }} />;
 }

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
 import { createGuard, DOUBLE_TAP_MS, leaveScreen } from '@/hooks/navigation';
+import { colors } from './colors';
 import { Icon } from './Icon';
 import { Touchable } from './Touchable';
 
@@ -12,7 +13,7 @@ export const commonStyles = StyleSheet.create({
 const mayLeave = createGuard(DOUBLE_TAP_MS);
 
 /** The round chevron with which every header leads back. */
-export function BackButton({ onPress = leaveScreen, color = '#fff' }: { onPress?: () => void; color?: string }) {
+export function BackButton({ onPress = leaveScreen, color = colors.text }: { onPress?: () => void; color?: string }) {
   const { t } = useTranslation();
   return (
     <Touchable label={t('common.back')} size={38} onPress={() => mayLeave() && onPress()} style={commonStyles.button}>

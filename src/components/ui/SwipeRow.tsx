@@ -8,6 +8,7 @@ import { useTheme } from '@tamagui/core';
 import { subscribeScreenReader } from '@/platform/screenReader';
 import { dropClicks } from './inside/dropClicks';
 import { endsOpen, getActionWidths, LABEL_PADDING } from './inside/swipeRowRules';
+import { colors } from './colors';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
@@ -137,7 +138,7 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
         />
       )}
       <Animated.View style={[{ position: 'absolute', top: 0, bottom: 0, right: 0, width: revealWidth, paddingRight: 4, flexDirection: 'row', gap: 1 }, strip]}>
-        {shown.map(({ text, bg, color = 'white', icon, onPress }, index) => (
+        {shown.map(({ text, bg, color = colors.text, icon, onPress }, index) => (
           <View key={text} style={{ width: widths[index], flexShrink: 1, alignItems: 'center', justifyContent: 'center' }}>
             <Touchable
               label={nameOf(text)}

@@ -88,6 +88,9 @@ export const palette = {
 
 const { dark } = palette;
 
+/** Six digits: whoever draws it fainter appends the alpha. */
+const opaque = (color: string) => color.slice(0, 7);
+
 /**
  * Colours by what they say. Screens name a role; only drawings and colours that stand for one thing
  * (a charging state, a kind of energy) have values of their own, in one table beside what they draw.
@@ -97,20 +100,28 @@ export const colors = {
   textQuiet: dark.secondaryLabel,
   textFaint: dark.tertiaryLabel,
 
-  accent: dark.systemBlue,
-  good: dark.systemGreen,
-  warning: dark.systemOrange,
-  bad: dark.systemRed,
+  accent: opaque(dark.systemBlue),
+  good: opaque(dark.systemGreen),
+  warning: opaque(dark.systemOrange),
+  bad: opaque(dark.systemRed),
   /** The words of what takes something away. */
   remove: '#FF6961',
   /** Off, offline, unknown: neither good nor bad. */
   quiet: '#8E96A3',
-  /** A switch that is off. */
+  /** A switch that is off, a pictogram that can't be touched. */
   off: dark.engineerUncompletedLine,
+  /** What stands out on a card: a figure, a small control, the sign that it loads. */
+  highlight: '#4DA3FF',
+  /** The tab, the room or the scene in use. */
+  selected: '#0085FF',
+  /** The choice among periods, series and modes: its words, its outline and its ground. */
+  chosen: '#4DB1FF',
+  chosenLine: '#1297FF',
+  chosenGround: 'rgba(18,151,255,0.15)',
   /** Pictograms beside words. */
   pictogram: '#8FB8E8',
 
-  page: dark.systemBackground,
+  page: opaque(dark.systemBackground),
   card: 'rgba(255,255,255,0.06)',
   raised: 'rgba(255,255,255,0.14)',
   pressed: 'rgba(255,255,255,0.08)',

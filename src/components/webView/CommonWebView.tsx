@@ -1,3 +1,4 @@
+import { colors } from '@/components/ui/colors';
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useMemo, useRef, useState, type Ref } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
@@ -59,7 +60,7 @@ export function CommonWebView({
   title,
   followsRedirects = false,
   staysInFolder = false,
-  backgroundColor = '#000000',
+  backgroundColor = colors.page,
   containerStyle,
   webViewProps,
   ...props

@@ -7,6 +7,7 @@ import { ConfirmDialog } from '@/components/overlays/ConfirmDialog';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { commonStyles } from '@/components/ui/BackButton';
 import { Button } from '@/components/ui/Button';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { PageBackground } from '@/components/ui/PageBackground';
@@ -189,7 +190,7 @@ type HeaderButtonProps = { icon: IconName; label: string; onPress: () => void; d
 function HeaderButton({ icon, disabled = false, busy = false, ...touchable }: HeaderButtonProps) {
   return (
     <Touchable {...touchable} busy={busy} disabled={disabled} style={[commonStyles.button, styles.headerButton]}>
-      {busy ? <CupertinoActivityIndicator /> : <Icon name={icon} size={24} color={disabled ? '#48484a' : '#FFFFFF'} />}
+      {busy ? <CupertinoActivityIndicator /> : <Icon name={icon} size={24} color={disabled ? colors.off : colors.text} />}
     </Touchable>
   );
 }

@@ -11,7 +11,7 @@ export function AssistantNotice({ icon, title, description, children }: Props) {
   return (
     <View role="alert" style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: 32 }}>
       <View style={{ width: 96, height: 96, marginBottom: 8, borderRadius: 48, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.card }}>
-        <Icon name={icon} size={52} color="#8FB8E8" />
+        <Icon name={icon} size={52} color={colors.pictogram} />
       </View>
       <Text role="heading" aria-level={2} kind="title" textAlign="center">
         {title}

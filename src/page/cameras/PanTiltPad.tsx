@@ -3,11 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { AppState, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Svg, { Circle, Path } from 'react-native-svg';
+import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Touchable } from '@/components/ui/Touchable';
 import { directionAt, drawSectors, PAD_HUB, PAD_SIZE, type createSectorPath, type PtzDirection } from '@/models/cameras/pad';
 
-const BLUE = '#4da3ff';
 /** How far one press of a key or a screen reader turns the camera. */
 const NUDGE_MS = 500;
 
@@ -81,13 +81,13 @@ export function PanTiltPad({ selectedDeviceId, isPtzEnabled, onTogglePtzEnabled,
             <Svg width={PAD_SIZE} height={PAD_SIZE}>
               <Circle cx={PAD_SIZE / 2} cy={PAD_SIZE / 2} r={PAD_SIZE / 2} fill="#000" />
               {drawSectors(createSectorPath).map(({ direction, path }) => (
-                <Path key={direction} d={path} fill={direction === ptzActive ? BLUE : '#000'} />
+                <Path key={direction} d={path} fill={direction === ptzActive ? colors.highlight : '#000'} />
               ))}
             </Svg>
             {drawSectors(createSectorPath).map(({ direction }) => (
               <View key={direction} style={[styles.chevron, places[direction]]}>
                 <Touchable label={t(`devices.cameraPtz.${direction}`)} disabled={!isPtzEnabled} onPress={() => nudge(direction)} style={styles.chevron}>
-                  <Icon name={chevrons[direction]} color={direction === ptzActive ? '#fff' : BLUE} />
+                  <Icon name={chevrons[direction]} color={direction === ptzActive ? colors.text : colors.highlight} />
                 </Touchable>
               </View>
             ))}
@@ -96,7 +96,7 @@ export function PanTiltPad({ selectedDeviceId, isPtzEnabled, onTogglePtzEnabled,
       </GestureDetector>
       <View style={styles.hub}>
         <Touchable aria-pressed={isPtzEnabled} label={t('devices.cameraPtz.pad')} onPress={onTogglePtzEnabled} style={styles.button}>
-          <Icon name="pan" size={32} color={isPtzEnabled ? BLUE : '#fff'} />
+          <Icon name="pan" size={32} color={isPtzEnabled ? colors.highlight : colors.text} />
         </Touchable>
       </View>
     </View>

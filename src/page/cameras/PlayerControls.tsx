@@ -63,7 +63,7 @@ function Progress({ control: { playback } }: { control: CameraPlayerControl }) {
   const { played, total, shown } = playback;
   return (
     <View style={styles.progress}>
-      <Text kind="caption" figures color="#fff">
+      <Text kind="caption" figures>
         {formatHms(played)}
       </Text>
       <Slider
@@ -77,7 +77,7 @@ function Progress({ control: { playback } }: { control: CameraPlayerControl }) {
         onCancel={() => playback.drag(null)}
         style={{ flex: 1, height: 32 }}
       />
-      <Text kind="caption" figures color="#fff">
+      <Text kind="caption" figures>
         {formatHms(total)}
       </Text>
     </View>

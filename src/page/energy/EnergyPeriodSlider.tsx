@@ -26,11 +26,11 @@ export function EnergyPeriodSlider<Key extends string>({ value, options, onChang
               justifyContent: 'center',
               borderRadius: 999,
               borderWidth: 1,
-              borderColor: isSelected ? '#1297FF' : 'transparent',
+              borderColor: isSelected ? colors.chosenLine : 'transparent',
               backgroundColor: isSelected ? 'rgba(18,151,255,0.16)' : colors.card,
             }}
           >
-            <Text strong={isSelected} fontSize={12} lineHeight={16} numberOfLines={1} color={isSelected ? '#1297FF' : '#AEB5BF'}>
+            <Text strong={isSelected} fontSize={12} lineHeight={16} numberOfLines={1} color={isSelected ? colors.chosenLine : '#AEB5BF'}>
               {label}
             </Text>
           </Touchable>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
+import { colors } from '@/components/ui/colors';
 import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import type { MeterBranch } from '@/models/energyDevices/meterBranches';
@@ -26,7 +27,7 @@ export function BranchSwitch({ branches, chosenKey, onChange }: Props) {
             justifyContent: 'center',
             paddingHorizontal: 12,
             borderRadius: 22,
-            backgroundColor: isSelected ? '#4da3ff' : DEVICE_V2_SURFACE_BG,
+            backgroundColor: isSelected ? colors.highlight : DEVICE_V2_SURFACE_BG,
           }}
         >
           <Text kind="label" strong={isSelected} textAlign="center">

@@ -51,7 +51,7 @@ export function OfflinePage() {
       <GradientFill from="#505055" to="#111111" />
       <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 32 }}>
         <Icon name={isServer ? 'server-off' : 'wifi-off'} size={100} color="#999" />
-        <Text role="heading" aria-level={1} kind="title" color="#FFFFFF">
+        <Text role="heading" aria-level={1} kind="title">
           {t(isServer ? 'offline.serverErrorTitle' : 'offline.title')}
         </Text>
         <Text textAlign="center" color="#B8B8B8">

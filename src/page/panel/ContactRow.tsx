@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { PanelCard } from '@/components/panel/PanelCard';
 import { contactColors } from '@/components/panel/panelColors';
+import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT, toDeviceDisplayText } from '@/lib/displayText';
 import type { ContactState } from '@/models/panel/panel';
@@ -13,7 +14,7 @@ export const ContactRow = ({ code, name, state, stateName }: Props) => (
   <PanelCard>
     <View style={{ minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 12 }}>
       <View style={{ minWidth: 52, alignItems: 'center', paddingVertical: 4, borderRadius: 8, backgroundColor: 'rgba(77,163,255,0.16)' }}>
-        <Text strong kind="caption" color="#4DA3FF">
+        <Text strong kind="caption" color={colors.highlight}>
           {code}
         </Text>
       </View>

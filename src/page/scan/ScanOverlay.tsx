@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import Animated, { cancelAnimation, Easing, useAnimatedStyle, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
 import Svg, { Defs, Line, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 
 const FRAME = 320;
@@ -38,8 +39,8 @@ function ScanBand() {
       <Svg width="100%" height="100%">
         <Defs>
           <LinearGradient id="scanBand" x1="0" y1="0" x2="0" y2="1">
-            <Stop offset="0" stopColor="#0A84FF" stopOpacity={0} />
-            <Stop offset="1" stopColor="#0A84FF" stopOpacity={0.45} />
+            <Stop offset="0" stopColor={colors.accent} stopOpacity={0} />
+            <Stop offset="1" stopColor={colors.accent} stopOpacity={0.45} />
           </LinearGradient>
         </Defs>
         <Rect width="100%" height="100%" fill="url(#scanBand)" />

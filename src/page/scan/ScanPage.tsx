@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { leaveScreen } from '@/hooks/navigation';
 import { CloseButton } from '@/components/ui/CloseButton';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -60,7 +61,7 @@ export function ScanPage() {
   // A phone that refuses for good may still start the camera; when it doesn't, it says nothing.
   const isCameraShown = isCameraTried && (state === 'granted' || camera?.hasStarted);
   return (
-    <View style={{ flex: 1, backgroundColor: '#000' }}>
+    <View style={{ flex: 1, backgroundColor: colors.page }}>
       <Stack.Screen options={{ title: t(getTitle(params)), headerTitle: HeaderTitle, headerRight: () => <HeaderClose /> }} />
       {isCameraTried && (
         <CodeCamera
@@ -127,7 +128,7 @@ function RoundButton({ label, icon, onPress, isOn, busy = false }: RoundButtonPr
         backgroundColor: 'rgba(0,0,0,0.55)',
       }}
     >
-      {busy ? <CupertinoActivityIndicator /> : <Icon name={icon} size={28} color={isOn ? '#ffd60a' : '#FFFFFF'} />}
+      {busy ? <CupertinoActivityIndicator /> : <Icon name={icon} size={28} color={isOn ? '#ffd60a' : colors.text} />}
     </Touchable>
   );
 }

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
@@ -34,7 +35,7 @@ export function ApplyingSiteCard({ site, state = 'review' }: { site: SiteRecord;
             {read(site, 'homeName', 'containerName', 'familyName', 'name')}
           </Text>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
-            <Icon name="map-marker-outline" size={14} color="#8E96A3" />
+            <Icon name="map-marker-outline" size={14} color={colors.quiet} />
             <Text kind="caption" tone="secondary" numberOfLines={1} flexShrink={1}>
               {read(site, 'addr')}
             </Text>

@@ -1,3 +1,4 @@
+import { colors } from '@/components/ui/colors';
 import { useRouter } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { useCallback, useEffect, useState } from 'react';
@@ -20,7 +21,7 @@ export function WelcomePage() {
   }, [isDone, authInitialized, isSignedIn, router]);
 
   return (
-    <View style={{ flex: 1, backgroundColor: '#000' }}>
+    <View style={{ flex: 1, backgroundColor: colors.page }}>
       <StatusBar style="light" />
       {QuonSplash && <QuonSplash onComplete={finish} />}
     </View>

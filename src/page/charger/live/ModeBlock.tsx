@@ -130,7 +130,7 @@ const Block = ({ children }: { children: ReactNode }) => <View style={{ alignIte
 
 type ButtonProps = { label: string; color: string; textColor?: string; width?: number; disabled?: boolean; onPress: () => void };
 
-const ControlButton = ({ label, color, textColor = '#FFFFFF', width = 148, disabled, onPress }: ButtonProps) => (
+const ControlButton = ({ label, color, textColor = colors.text, width = 148, disabled, onPress }: ButtonProps) => (
   <Touchable
     label={label}
     disabled={disabled}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View, type TextStyle } from 'react-native';
 import Animated, { type CSSStyle } from 'react-native-reanimated';
+import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Touchable } from '@/components/ui/Touchable';
 import { fontFamily } from '@/components/ui/fontFamily';
@@ -40,7 +41,7 @@ export function ChargingPileAlertTicker({ message, onPress }: { message: string;
           <Animated.Text
             key={message}
             onLayout={({ nativeEvent }) => setLength(nativeEvent.layout.width)}
-            style={[{ color: '#FFFFFF', fontFamily: fontFamily.bold, fontSize: 15, lineHeight: 22 }, slide]}
+            style={[{ color: colors.text, fontFamily: fontFamily.bold, fontSize: 15, lineHeight: 22 }, slide]}
           >
             {message}
           </Animated.Text>

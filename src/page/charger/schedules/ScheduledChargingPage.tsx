@@ -81,7 +81,7 @@ export function ScheduledChargingPage() {
             openedId={openedId}
             setOpenedId={setOpenedId}
             actionWidth={88}
-            actions={[{ text: t('common.delete'), bg: '#E2445C', color: '#fff', onPress: () => void removal.run(rule.id) }]}
+            actions={[{ text: t('common.delete'), bg: '#E2445C', onPress: () => void removal.run(rule.id) }]}
           >
             <RuleCard
               rule={rule}

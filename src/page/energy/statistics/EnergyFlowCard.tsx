@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { toDeviceDisplayText } from '@/lib/displayText';
@@ -8,8 +9,6 @@ import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { FlowDiagram } from './FlowDiagram';
 import { FlowFooter } from './FlowFooter';
 import type { FlowSource } from './flowReadings';
-
-const MODE_COLOR = '#1297FF';
 
 type Props = FlowSource & {
   loading?: boolean;
@@ -25,12 +24,12 @@ export default function EnergyFlowCard({ loading = false, animationEnabled = tru
   return (
     <OverviewCard gap={16}>
       <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 13 }}>
-        <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24} color="#FFFFFF" flexShrink={1}>
+        <Text role="heading" aria-level={2} strong fontSize={18} lineHeight={24} flexShrink={1}>
           {t('device-v2.energyOverview.realTimeEnergyFlow')}
         </Text>
         <StatusPill
-          color={MODE_COLOR}
-          startAdornment={<Icon name="leaf" size={14} color={MODE_COLOR} />}
+          color={colors.chosenLine}
+          startAdornment={<Icon name="leaf" size={14} color={colors.chosenLine} />}
           text={toDeviceDisplayText(source.data?.workModeName)}
         />
       </View>

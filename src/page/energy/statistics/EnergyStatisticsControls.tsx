@@ -65,7 +65,7 @@ function Total({ icon, color, tint, label, value, unit, compact }: TotalProps) {
         </Text>
       </View>
       <View style={{ flexDirection: 'row', alignItems: 'baseline', gap: 4 }}>
-        <FittingText strong figures fontSize={compact ? 16 : 18} minimumFontSize={10} lineHeight={22} color="#FFFFFF" flexShrink={1}>
+        <FittingText strong figures fontSize={compact ? 16 : 18} minimumFontSize={10} lineHeight={22} flexShrink={1}>
           {formatTotal(value)}
         </FittingText>
         <Text fontSize={11} lineHeight={14} color="#8F99A6">

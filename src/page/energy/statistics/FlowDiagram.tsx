@@ -2,6 +2,7 @@ import { useMemo, useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { useStable } from '@/components/charts/useStable';
 import { useFlowAnimationClock } from '@/components/flow/motion';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { DETAIL_LINE, getFlowBoxes, getFlowRoutes, type Box } from './flowGeometry';
 import { FlowCenterNode, FlowNodeBox } from './FlowNodeBox';
@@ -54,7 +55,7 @@ export function FlowDiagram({ source, isLoading, animationEnabled }: Props) {
           <Place box={boxes.center}>
             {isLoading ? (
               <Placeholder>
-                <CupertinoActivityIndicator color="#4DA3FF" />
+                <CupertinoActivityIndicator color={colors.highlight} />
               </Placeholder>
             ) : (
               <FlowCenterNode hasPanel={hasPanel(source)} />
@@ -73,5 +74,5 @@ const Place = ({ box: { x, y, width, height }, children }: { box: Box; children:
 );
 
 const Placeholder = ({ children }: { children?: ReactNode }) => (
-  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 12, backgroundColor: 'rgba(255,255,255,0.06)' }}>{children}</View>
+  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', borderRadius: 12, backgroundColor: colors.card }}>{children}</View>
 );

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { DevicePicture } from '@/components/devices/DevicePicture';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { CardSvg } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { HousePicture, SupplyPicture } from '@/components/devices/SupplyPicture';
@@ -16,7 +17,7 @@ export function FlowNodeBox({ id, label, value, detail, status, color, onDetailH
   const { t } = useTranslation();
   const small = { fontSize: 10, lineHeight: 12, color: '#AEB7C4', textAlign: 'center' } as const;
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 3, padding: 4, borderRadius: 12, backgroundColor: 'rgba(255,255,255,0.06)' }}>
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: 3, padding: 4, borderRadius: 12, backgroundColor: colors.card }}>
       <CardSvg rx={12} fillOpacity={0.02} />
       <SupplyPicture id={id} size={48} />
       <Text strong fontSize={11} lineHeight={14} textAlign="center" numberOfLines={2} color="#AEB7C4">
@@ -57,12 +58,12 @@ export function FlowCenterNode({ hasPanel }: { hasPanel: boolean }) {
         gap: 6,
         borderRadius: 16,
         borderWidth: 1,
-        borderColor: 'rgba(255,255,255,0.12)',
+        borderColor: colors.line,
         backgroundColor: 'rgba(255,255,255,0.075)',
       }}
     >
       {hasPanel ? <DevicePicture name="smartPanel" size={76} /> : <HousePicture size={88} />}
-      <Text strong fontSize={13} lineHeight={17} textAlign="center" numberOfLines={2} color="#FFFFFF">
+      <Text strong fontSize={13} lineHeight={17} textAlign="center" numberOfLines={2}>
         {hasPanel ? PANEL_NAME : t('device-v2.energyOverview.home')}
       </Text>
     </View>

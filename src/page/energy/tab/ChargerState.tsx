@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
@@ -23,7 +24,7 @@ const panels: Record<PanelMode, Panel> = {
     description: 'device-v2.energyOverview.chargingOfflineDescription',
   },
   unavailable: {
-    color: '#FF453A',
+    color: colors.bad,
     icon: 'alert-octagon-outline',
     title: 'device-v2.chargingPileStatus.unavailable',
     description: 'device-v2.chargingPileStatus.unavailableDescription',

@@ -55,7 +55,7 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, onStatusCh
     >
       {isLoading ? (
         <View role="status" aria-label={t('common.loading')} style={{ height: 90, alignItems: 'center', justifyContent: 'center' }}>
-          <CupertinoActivityIndicator color="#4DA3FF" />
+          <CupertinoActivityIndicator color={colors.highlight} />
         </View>
       ) : mode ? (
         <ChargerState mode={mode} snapshot={snapshot} />
@@ -134,7 +134,7 @@ function ControlButton({ label, color, canAct, disabled, onPress }: ButtonProps)
         backgroundColor: canAct ? color : colors.card,
       }}
     >
-      <FittingText strong fontSize={14} minimumFontSize={10} lineHeight={20} color={canAct ? '#FFFFFF' : '#69737F'}>
+      <FittingText strong fontSize={14} minimumFontSize={10} lineHeight={20} color={canAct ? colors.text : '#69737F'}>
         {label}
       </FittingText>
     </Touchable>

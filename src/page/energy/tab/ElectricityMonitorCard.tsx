@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
@@ -42,7 +43,7 @@ export function ElectricityMonitorCard({ homeId, period, onPeriodChange, ...asse
       />
       {state === 'loading' ? (
         <View role="status" aria-label={t('common.loading')} style={{ height: listHeight, alignItems: 'center', justifyContent: 'center' }}>
-          <CupertinoActivityIndicator color="#4DA3FF" />
+          <CupertinoActivityIndicator color={colors.highlight} />
         </View>
       ) : (
         <View style={{ gap: 13 }} onLayout={({ nativeEvent }) => setListHeight(nativeEvent.layout.height)}>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { colors } from '@/components/ui/colors';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
@@ -59,7 +60,7 @@ function Metrics({ metrics }: { metrics: DeviceOverviewMetric[] }) {
       <Text kind="caption" tone="secondary" textAlign="center" numberOfLines={2}>
         {metric.label}
       </Text>
-      <FittingText strong figures fontSize={18} minimumFontSize={11} lineHeight={24} color="#4da3ff">
+      <FittingText strong figures fontSize={18} minimumFontSize={11} lineHeight={24} color={colors.highlight}>
         {metric.value}
         {metric.unit ? <Text kind="caption" tone="secondary">{` ${metric.unit}`}</Text> : null}
       </FittingText>

@@ -111,8 +111,8 @@ export function TrackSegments<Key extends string>({ tabs, active, onChange, onDr
                 width: Math.max(0, track.width - 2 * PADDING),
                 borderRadius: 24,
                 borderWidth: 1,
-                borderColor: '#1297FF',
-                backgroundColor: 'rgba(18,151,255,0.15)',
+                borderColor: colors.chosenLine,
+                backgroundColor: colors.chosenGround,
               },
               thumb,
             ]}
@@ -120,7 +120,7 @@ export function TrackSegments<Key extends string>({ tabs, active, onChange, onDr
         )}
         {tabs.map(({ key, label }, index) => (
           <Touchable key={key} role="tab" aria-selected={key === active} label={label} onPress={() => commit(index)} style={{ flex: 1 }}>
-            <Text kind="label" strong textAlign="center" paddingVertical={13} color={index === highlighted ? '#4DB1FF' : colors.quiet}>
+            <Text kind="label" strong textAlign="center" paddingVertical={13} color={index === highlighted ? colors.chosen : colors.quiet}>
               {label}
             </Text>
           </Touchable>

@@ -41,7 +41,7 @@ export function StatusPills({ status, isAwaited, workMode }: { status: unknown; 
       ) : (
         <StatusPill text={t(label)} color={color} startAdornment={<Icon name="shield-check-outline" size={14} color={color} />} />
       )}
-      {workMode ? <StatusPill text={workMode} color="#4DB1FF" startAdornment={<Icon name="leaf" size={14} color="#4DB1FF" />} /> : null}
+      {workMode ? <StatusPill text={workMode} color={colors.chosen} startAdornment={<Icon name="leaf" size={14} color={colors.chosen} />} /> : null}
     </View>
   );
 }
@@ -67,7 +67,7 @@ export function PriceStrip({ price, isAwaited, onPress }: PriceProps) {
           {buy}
         </Text>
         {` / ${t('stats.sell')} `}
-        <Text kind="caption" strong figures color="#4DB1FF">
+        <Text kind="caption" strong figures color={colors.chosen}>
           {sell}
         </Text>
         {price?.unit ? ` ${price.unit}` : ''}

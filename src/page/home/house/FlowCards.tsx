@@ -31,7 +31,7 @@ function Amount({ isAwaited, value, unit, room = 92 }: { isAwaited?: boolean; va
   const metric = formatFlowMetric(value, unit);
   const text = `${metric.value} ${metric.unit}`.trim();
   return (
-    <Text strong figures fontSize={getFigureSize(text, room)} lineHeight={22} numberOfLines={1} allowFontScaling={false} color="#FFFFFF">
+    <Text strong figures fontSize={getFigureSize(text, room)} lineHeight={22} numberOfLines={1} allowFontScaling={false}>
       {text}
     </Text>
   );

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { SwipeRow } from '@/components/ui/SwipeRow';
 import { Text } from '@/components/ui/Text';
@@ -38,10 +39,10 @@ export function MemberRow({ member, actions, onAction, ...row }: Props) {
           gap: 12,
           paddingHorizontal: 16,
           borderRadius: 16,
-          backgroundColor: 'rgba(255,255,255,0.06)',
+          backgroundColor: colors.card,
         }}
       >
-        <Icon name="account-group-outline" size={24} color="#8FB8E8" />
+        <Icon name="account-group-outline" size={24} color={colors.pictogram} />
         <Text flex={1} numberOfLines={1}>
           {getMemberName(member)}
         </Text>

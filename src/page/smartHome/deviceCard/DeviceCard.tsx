@@ -170,7 +170,7 @@ export function DeviceCard({
         />
       </DeviceCardImageBox>
       <View style={{ flexDirection: 'row', gap: layout.summaryGap, minHeight: 2 * layout.titleLineHeight, marginTop: layout.titleMarginTop }}>
-        <Text strong numberOfLines={2} flex={1} fontSize={layout.titleFontSize} lineHeight={layout.titleLineHeight} color="#FFFFFF">
+        <Text strong numberOfLines={2} flex={1} fontSize={layout.titleFontSize} lineHeight={layout.titleLineHeight}>
           {name}
         </Text>
         <View style={{ width: 18, alignItems: 'center', paddingTop: 1 }}>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
+import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -106,6 +107,6 @@ export const DetailMetricTile = ({ label, value, unit }: DeviceMetricTile) => (
 
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 14, marginVertical: 16 },
-  glyph: { width: 30, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center', backgroundColor: '#0A84FF' },
+  glyph: { width: 30, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.accent },
   settings: { position: 'absolute', right: 0, top: 0, width: 44, height: 44 },
 });

@@ -9,7 +9,6 @@ import { Text } from '@/components/ui/Text';
 import { toText } from '@/lib/text';
 import type { Room } from '@/queries/rooms';
 
-const BLUE = '#4da3ff';
 const GREY = '#747b87';
 const DELETE = '#ff4d4f';
 
@@ -32,7 +31,7 @@ export function RoomCardContent({ room, dragging, index, count, onStep, onEdit, 
     <View style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14 }}>
       <CardSvg fillOpacity={0} />
       <View {...place}>
-        <Icon name="drag-horizontal-variant" size={22} color={dragging ? BLUE : GREY} />
+        <Icon name="drag-horizontal-variant" size={22} color={dragging ? colors.highlight : GREY} />
       </View>
       <View style={{ width: 34, height: 34, borderRadius: 10, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.pressed }}>
         <Icon name={toIconName(room.icon, 'home-outline')} size={20} />
@@ -41,7 +40,7 @@ export function RoomCardContent({ room, dragging, index, count, onStep, onEdit, 
         {name}
       </Text>
       <View style={{ flexDirection: 'row', gap: 22 }}>
-        <IconButton icon="pencil-outline" size={22} color={BLUE} label={`${t('编辑房间')} ${name}`} onPress={() => onEdit(room)} />
+        <IconButton icon="pencil-outline" size={22} color={colors.highlight} label={`${t('编辑房间')} ${name}`} onPress={() => onEdit(room)} />
         <IconButton icon="trash-can-outline" size={22} color={DELETE} label={`${t('删除房间')} ${name}`} onPress={() => onDelete(room)} />
       </View>
     </View>

@@ -7,7 +7,6 @@ import { Touchable } from '@/components/ui/Touchable';
 import { toText } from '@/lib/text';
 import type { Room } from '@/queries/rooms';
 
-const SELECTED = '#0085FF';
 const EDIT = '#B0D9FE';
 const DELETE = '#ff4d4f';
 
@@ -28,7 +27,7 @@ export function RoomChoice({ room, isSelected, onSelect, onEdit, onDelete }: Pro
         paddingRight: 10,
         borderRadius: 12,
         borderWidth: 1,
-        borderColor: isSelected ? SELECTED : colors.line,
+        borderColor: isSelected ? colors.selected : colors.line,
         backgroundColor: colors.card,
       }}
     >

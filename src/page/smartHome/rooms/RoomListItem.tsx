@@ -4,6 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { interpolateColor, useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { CARD_RADIUS } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
 import { getDragPlace, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP, toPositions } from '@/models/smartHome/roomOrder';
 import type { Room } from '@/queries/rooms';
 import { RoomCardContent } from './RoomCardContent';
@@ -11,9 +12,8 @@ import type { RoomDrag } from './useRoomDrag';
 
 const ROOM_SHIFT_SPRING = { damping: 24, stiffness: 260, mass: 0.75 };
 const HOLD_MS = 280;
-const REST = 'rgba(255,255,255,0.06)';
+const REST = colors.card;
 const LIFTED = 'rgba(0,133,255,0.16)';
-const OUTLINE = '#0085FF';
 
 type Props = {
   room: Room;
@@ -104,5 +104,5 @@ export function RoomListItem({ room, index, roomIds, dragging, dragEnabled, drag
 
 const styles = StyleSheet.create({
   row: { position: 'absolute', top: 0, left: 0, right: 0, height: ROOM_ROW_HEIGHT, borderRadius: CARD_RADIUS },
-  outline: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, borderRadius: CARD_RADIUS, borderWidth: 1.5, borderColor: OUTLINE },
+  outline: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, borderRadius: CARD_RADIUS, borderWidth: 1.5, borderColor: colors.selected },
 });

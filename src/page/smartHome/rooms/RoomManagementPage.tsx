@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, ScrollView, View } from 'react-native';
 import { Button } from '@/components/ui/Button';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { dropClicks } from '@/components/ui/inside/dropClicks';
 import { GradientPlusIcon } from '@/components/ui/GradientPlusIcon';
@@ -23,7 +24,6 @@ import { RoomListItem } from './RoomListItem';
 import { useRoomDialogs } from './useRoomDialogs';
 import { useRoomDrag } from './useRoomDrag';
 
-const ACCENT = '#4da3ff';
 const PLUS = 22;
 
 /** The rooms of the selected site, to be put in order, added, renamed and deleted. */
@@ -95,7 +95,7 @@ function RoomManagement({ siteId }: { siteId: string }) {
     >
       <ScrollView
         scrollEnabled={draggedId === ''}
-        refreshControl={<RefreshControl {...known.pull} tintColor={ACCENT} />}
+        refreshControl={<RefreshControl {...known.pull} tintColor={colors.highlight} />}
         contentContainerStyle={{ paddingHorizontal: 16, paddingTop: 12, paddingBottom: 32, gap: 12 }}
       >
         {hasRooms && known.error !== null && <LoadFailedNotice of={known} />}
@@ -129,7 +129,7 @@ function RoomManagement({ siteId }: { siteId: string }) {
             failureText={t('房间列表加载失败')}
             skeleton={
               <View style={{ alignItems: 'center', paddingVertical: 120 }}>
-                <CupertinoActivityIndicator size="large" color={ACCENT} />
+                <CupertinoActivityIndicator size="large" color={colors.highlight} />
               </View>
             }
           />

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
 import { LoadState } from '@/components/ui/LoadState';
 import type { Asked } from '@/queries/asked';
 
-const ACCENT = '#0085FF';
 const place = { minHeight: 280, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 32 } as const;
 
 type Props = { of: readonly Asked[]; isRealRoom: boolean; onPress: () => void };
@@ -19,7 +19,7 @@ export function RoomContentState({ of, isRealRoom, onPress }: Props) {
       of={of}
       skeleton={
         <View style={place}>
-          <CupertinoActivityIndicator size="large" color={ACCENT} />
+          <CupertinoActivityIndicator size="large" color={colors.selected} />
         </View>
       }
     >

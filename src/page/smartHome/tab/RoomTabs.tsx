@@ -10,7 +10,6 @@ import { getRoomLabel, truncateRoomTabLabel } from '@/models/smartHome/roomTabs'
 import type { SmartHomeRoom } from '@/services/api/smartHome';
 
 const BAR = '#222c35';
-const SELECTED = '#1297ff';
 const HEIGHT = 34;
 const MAX_WIDTH = 180;
 const FADE = 48;
@@ -62,7 +61,7 @@ export function RoomTabs({ rooms, selectedId, onSelect, onManage }: Props) {
                     justifyContent: 'center',
                     paddingHorizontal: 12,
                     borderRadius: HEIGHT / 2,
-                    backgroundColor: isSelected ? SELECTED : colors.pressed,
+                    backgroundColor: isSelected ? colors.chosenLine : colors.pressed,
                   }}
                 >
                   <Text kind="caption" strong numberOfLines={1} color={isSelected ? colors.text : 'rgba(255,255,255,0.72)'}>

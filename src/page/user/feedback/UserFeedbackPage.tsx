@@ -5,6 +5,7 @@ import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Chip } from '@/components/ui/Chip';
+import { colors } from '@/components/ui/colors';
 import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
@@ -114,7 +115,7 @@ export function UserFeedbackPage() {
             height: 140,
             padding: 12,
             borderRadius: 12,
-            color: '#FFFFFF',
+            color: colors.text,
             fontFamily: fontFamily.regular,
             fontSize: 16,
             lineHeight: 22,

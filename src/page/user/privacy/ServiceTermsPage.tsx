@@ -71,7 +71,7 @@ function Decision() {
   };
   const button = { height: 56, borderRadius: 16, alignItems: 'center', justifyContent: 'center' } as const;
   return (
-    <View style={{ paddingHorizontal: 16, paddingTop: 16, paddingBottom: Math.max(bottom, 16), backgroundColor: '#000000' }}>
+    <View style={{ paddingHorizontal: 16, paddingTop: 16, paddingBottom: Math.max(bottom, 16), backgroundColor: colors.page }}>
       <Touchable onPress={decide(confirmServiceTermsAgreement)} style={[button, { backgroundColor: colors.text }]}>
         <Text fontSize={18} lineHeight={24} color="#24262D">
           {t('privacy.agreeContinue')}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
 import { LoadFailure } from '@/components/ui/LoadFailure';
@@ -70,7 +71,7 @@ export function ResourcePage({ title, failureText, emptyText, getAddresses, test
             webViewProps={{ testID }}
           />
           {web.state !== 'ready' && (
-            <View style={[StyleSheet.absoluteFill, { backgroundColor: '#000000' }]}>
+            <View style={[StyleSheet.absoluteFill, { backgroundColor: colors.page }]}>
               {web.state === 'loading' ? (
                 <Loading />
               ) : (

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { getPillBackgroundColor } from '@/components/devicePage/StatusPill';
-import { deviceColors } from '@/components/devicePage/constants';
 import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
@@ -40,8 +39,8 @@ export function DeviceSwitchStatusCard({ label, value, active, offline, authoriz
           </Text>
           {loading && <CupertinoActivityIndicator size="small" />}
           {authorizationText ? (
-            <View style={{ paddingHorizontal: 8, paddingVertical: 3, borderRadius: 8, backgroundColor: getPillBackgroundColor(deviceColors.accent) }}>
-              <Text figures kind="caption" color={deviceColors.accent}>
+            <View style={{ paddingHorizontal: 8, paddingVertical: 3, borderRadius: 8, backgroundColor: getPillBackgroundColor(colors.chosen) }}>
+              <Text figures kind="caption" color={colors.chosen}>
                 {authorizationText}
               </Text>
             </View>
