@@ -4,6 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import Svg, { Circle, Defs, LinearGradient, Stop } from 'react-native-svg';
 import { scheduleOnRN } from 'react-native-worklets';
+import { protectionColors } from '@/models/security/alarmColors';
 import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
@@ -30,7 +31,6 @@ type Props = {
   content?: ReactElement;
 };
 
-const ACCENT = '#19D7A1';
 const spring = { damping: 18, stiffness: 180, mass: 0.7 };
 const commit = { duration: 160 };
 /** A key must be held this long: a page is scrolled with single presses. */
@@ -54,7 +54,7 @@ function KnobGradient() {
     <Svg width={KNOB_SIZE} height={KNOB_SIZE} style={{ position: 'absolute' }} aria-hidden>
       <Defs>
         <LinearGradient id={id} x1="0" y1="0" x2="1" y2="1">
-          <Stop offset="0" stopColor={ACCENT} />
+          <Stop offset="0" stopColor={protectionColors.safe} />
           <Stop offset="1" stopColor="#0A84D8" />
         </LinearGradient>
       </Defs>
@@ -75,8 +75,8 @@ export function SecurityArmControl({
   onArm,
   onDisarm,
   onSlidingChange,
-  leadingIcon = <Icon name="shield-check" size={27} color={ACCENT} />,
-  knobIcon = <Icon name={armed ? 'check' : 'chevron-double-right'} size={30} color={armed ? colors.text : ACCENT} />,
+  leadingIcon = <Icon name="shield-check" size={27} color={protectionColors.safe} />,
+  knobIcon = <Icon name={armed ? 'check' : 'chevron-double-right'} size={30} color={armed ? colors.text : protectionColors.safe} />,
   content,
 }: Props) {
   const [trackWidth, setTrackWidth] = useState(0);
@@ -227,7 +227,7 @@ export function SecurityArmControl({
         <Animated.View style={[knobPlace, { backgroundColor: '#FFFFFF' }, knob]}>
           {armed && <KnobGradient />}
           {/* In its own box the icon stands above the gradient, also in browsers. */}
-          <View>{busy ? <CupertinoActivityIndicator size={28} color={armed ? colors.text : ACCENT} /> : knobIcon}</View>
+          <View>{busy ? <CupertinoActivityIndicator size={28} color={armed ? colors.text : protectionColors.safe} /> : knobIcon}</View>
         </Animated.View>
       </GestureDetector>
     </View>

@@ -1,12 +1,15 @@
-import { SECURITY_ALARM_COLOR, SECURITY_ALARM_NODE_GRADIENT } from '@/models/security/alarmColors';
+import { SECURITY_ALARM_COLOR, SECURITY_ALARM_NODE_GRADIENT, protectionColors } from '@/models/security/alarmColors';
 import type { SecuritySystemState } from '@/models/security/states';
 
 type NodeLook = { color: string; gradient: readonly [string, string, string]; labelColor: string };
 
 const LABEL_COLOR = '#F4F7FA';
-const GREY = '#8F99A3';
 
-const grey: NodeLook = { color: GREY, gradient: ['rgba(72,79,87,0.96)', 'rgba(49,55,63,0.94)', 'rgba(35,40,47,0.96)'], labelColor: GREY };
+const grey: NodeLook = {
+  color: protectionColors.unknown,
+  gradient: ['rgba(72,79,87,0.96)', 'rgba(49,55,63,0.94)', 'rgba(35,40,47,0.96)'],
+  labelColor: protectionColors.unknown,
+};
 
 export const nodeLooks: Record<SecuritySystemState, NodeLook> = {
   normal: { color: '#11D7A0', gradient: ['rgba(15,112,89,0.96)', 'rgba(14,70,62,0.94)', 'rgba(22,47,49,0.96)'], labelColor: LABEL_COLOR },

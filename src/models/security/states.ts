@@ -3,7 +3,7 @@ import { toText } from '@/lib/text';
 import type { HomeSecurityStatus } from '@/services/api/home';
 import type { SceneDefenseStatus } from '@/services/api/security';
 import { getProtection } from '../home/protection';
-import { SECURITY_ALARM_COLOR } from './alarmColors';
+import { SECURITY_ALARM_COLOR, protectionColors } from './alarmColors';
 
 const alarmWords = ['1', 'alarm', 'alert', 'warning', 'warn', 'fault', '告警', '报警', '异常', '故障'];
 
@@ -28,10 +28,10 @@ type DeviceStateSource = {
 /** What is most wrong with a device. */
 export function resolveDeviceState(source: DeviceStateSource): { key: DeviceStateKey; text: string; color: string } {
   // A status that is null counts as 0, a missing one does not.
-  if (Number(source.communicationStatus) === 0) return { key: 'offline', text: source.offlineText, color: '#8F99A3' };
+  if (Number(source.communicationStatus) === 0) return { key: 'offline', text: source.offlineText, color: protectionColors.unknown };
   if (isAlarmStatus(source.alarmStatus)) return { key: 'alarm', text: source.alarmText, color: SECURITY_ALARM_COLOR };
-  if (Number(source.faultStatus) === 0) return { key: 'fault', text: source.faultText, color: '#FFAA2B' };
-  return { key: 'normal', text: source.normalText, color: '#19D7A1' };
+  if (Number(source.faultStatus) === 0) return { key: 'fault', text: source.faultText, color: protectionColors.warning };
+  return { key: 'normal', text: source.normalText, color: protectionColors.safe };
 }
 
 const systems = ['video', 'entrance', 'fire', 'electrical'] as const;

@@ -8,12 +8,10 @@ import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import { SMART_LOCK_DEMO } from '@/models/lock/demoLock';
+import { protectionColors } from '@/models/security/alarmColors';
 import type { useLockStatus } from '@/queries/doorLock';
 import { useSiteStore } from '@/stores/site';
-import { GOOD } from './lockLooks';
 import { LockPill } from './LockPill';
-
-const QUIET = '#8F99A3';
 
 type Props = { state: ReturnType<typeof useLockStatus>; roomName: string; isOnline: boolean };
 
@@ -62,7 +60,7 @@ const Sign = ({ icon, label, isOn, note }: { icon: IconName; label: string; isOn
         backgroundColor: isOn ? 'rgba(25,215,161,0.14)' : 'rgba(143,153,163,0.14)',
       }}
     >
-      <Icon name={icon} size={18} color={isOn ? GOOD : QUIET} />
+      <Icon name={icon} size={18} color={isOn ? protectionColors.safe : protectionColors.unknown} />
     </View>
     {note && (
       <Text kind="caption" figures>

@@ -16,13 +16,14 @@ import { ClipDialog } from '@/components/video/ClipDialog';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
+import { protectionColors } from '@/models/security/alarmColors';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { useDeviceRoom } from '@/queries/deviceRoom';
 import { useLockEvents, useLockStatus } from '@/queries/doorLock';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useSiteStore } from '@/stores/site';
 import { useAuthKind } from '@/stores/useAuthKind';
-import { SMART_LOCK_VIDEO, WARNING } from './lockLooks';
+import { SMART_LOCK_VIDEO } from './lockLooks';
 import { LockStatusCard } from './LockStatusCard';
 import { SmartLockEventTimeline } from './SmartLockEventTimeline';
 import { SmartLockLivePreview } from './SmartLockLivePreview';
@@ -92,9 +93,9 @@ export function SmartLockDetailPage() {
       <LockStatusCard state={state} roomName={room.roomName} isOnline={isOnline} />
       {alarm && (
         <Card style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}>
-          <Icon name="alert" size={26} color={WARNING} />
+          <Icon name="alert" size={26} color={protectionColors.warning} />
           <View style={{ flex: 1, gap: 2 }}>
-            <Text strong color={WARNING}>
+            <Text strong color={protectionColors.warning}>
               {t(alarm.titleKey)}
             </Text>
             <Text kind="caption" figures tone="secondary">

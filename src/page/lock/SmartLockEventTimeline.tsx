@@ -7,8 +7,8 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import type { SmartLockEvent } from '@/models/lock/lockEvents';
+import { protectionColors } from '@/models/security/alarmColors';
 import { useSiteStore } from '@/stores/site';
-import { GOOD, WARNING } from './lockLooks';
 
 /** What happened at the door, below the days on which it did. */
 export function SmartLockEventTimeline({ events, onPlayVideo }: { events: readonly SmartLockEvent[]; onPlayVideo: () => void }) {
@@ -29,7 +29,15 @@ export function SmartLockEventTimeline({ events, onPlayVideo }: { events: readon
             )}
             <View style={{ flexDirection: 'row', gap: 12 }}>
               <View style={{ width: 10, alignItems: 'center' }}>
-                <View style={{ width: 10, height: 10, marginTop: 7, borderRadius: 5, backgroundColor: kind === 'alarm' ? WARNING : GOOD }} />
+                <View
+                  style={{
+                    width: 10,
+                    height: 10,
+                    marginTop: 7,
+                    borderRadius: 5,
+                    backgroundColor: kind === 'alarm' ? protectionColors.warning : protectionColors.safe,
+                  }}
+                />
                 {index < events.length - 1 && <View style={{ flex: 1, width: 1, marginTop: 4, backgroundColor: colors.line }} />}
               </View>
               <View style={{ flex: 1, gap: 8, paddingBottom: 16 }}>

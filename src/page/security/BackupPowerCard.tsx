@@ -4,14 +4,15 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { Loose } from '@/lib/read';
+import { protectionColors } from '@/models/security/alarmColors';
 import { getBackupState, readCharge, readDuration, type BackupState } from '@/models/security/topics';
 
 const looks: Record<BackupState, { color: string; icon: IconName }> = {
-  ready: { color: '#19D7A1', icon: 'transmission-tower' },
+  ready: { color: protectionColors.safe, icon: 'transmission-tower' },
   backupInUse: { color: '#FFBF24', icon: 'power-plug-off-outline' },
   batterySupply: { color: '#4D8DFF', icon: 'home-lightning-bolt' },
   lowBattery: { color: '#F05269', icon: 'battery-low' },
-  unknown: { color: '#8F99A3', icon: 'battery-unknown' },
+  unknown: { color: protectionColors.unknown, icon: 'battery-unknown' },
 };
 
 /** How full the battery is, and how long it would keep the home going. */

@@ -9,7 +9,13 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { SECURITY_ALARM_BACKGROUND_COLOR, SECURITY_ALARM_BORDER_COLOR, SECURITY_ALARM_COLOR, SECURITY_ALARM_TEXT_COLOR } from '@/models/security/alarmColors';
+import {
+  SECURITY_ALARM_BACKGROUND_COLOR,
+  SECURITY_ALARM_BORDER_COLOR,
+  SECURITY_ALARM_COLOR,
+  SECURITY_ALARM_TEXT_COLOR,
+  protectionColors,
+} from '@/models/security/alarmColors';
 import { parseAlarmMedia } from '@/models/security/alarmMedia';
 import { openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { getEntranceState } from '@/models/security/topics';
@@ -23,7 +29,7 @@ import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityDeviceEmptyState } from './SecurityDeviceEmptyState';
 import { SecurityTopicPage } from './SecurityTopicPage';
 
-const stateColors = { open: '#FFAA2B', closed: '#19D7A1', unknown: '#8F99A3' } as const;
+const stateColors = { open: protectionColors.warning, closed: protectionColors.safe, unknown: protectionColors.unknown } as const;
 
 const useSiteId = () => useSiteStore(({ site }) => toText(site?.containerId));
 

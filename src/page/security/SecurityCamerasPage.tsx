@@ -19,6 +19,7 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
+import { protectionColors } from '@/models/security/alarmColors';
 import { loadCameraPreview, type CameraPreview } from '@/queries/cameras';
 import { useSiteCameras, type ListedCamera } from '@/queries/siteCameras';
 import { useAuthStore } from '@/stores/auth';
@@ -163,7 +164,7 @@ function CameraCard({ camera, coverUri, session, pending, disabled, onPlay, onDe
           </>
         )}
         <View style={{ position: 'absolute', top: 10, right: 10, borderRadius: 12, backgroundColor: 'rgba(20,24,30,0.8)' }}>
-          <SecurityStatusPill text={status} color={isOnline ? '#19D7A1' : '#8F99A3'} />
+          <SecurityStatusPill text={status} color={isOnline ? protectionColors.safe : protectionColors.unknown} />
         </View>
         <View
           pointerEvents="box-none"

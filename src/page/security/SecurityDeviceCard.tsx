@@ -9,6 +9,7 @@ import { Touchable } from '@/components/ui/Touchable';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, type Loose } from '@/lib/read';
 import { resolveDeviceImageSource } from '@/models/energyDevices/deviceOverview';
+import { protectionColors } from '@/models/security/alarmColors';
 import { isEnergyDevice, normalizeEnergyDeviceType } from '@/models/security/topics';
 import { getSmartHomeDeviceImage } from '@/models/smartHome/deviceRegistry';
 import { resolveSmartHomeDeviceModelVisual } from '@/models/smartHome/deviceVisual';
@@ -32,7 +33,7 @@ function Picture({ device }: { device: Loose }) {
 }
 
 /** While a device's state can't be read, its last one doesn't pass for the present one. */
-export const unknownStatus = { text: DEVICE_EMPTY_TEXT, color: '#8F99A3' };
+export const unknownStatus = { text: DEVICE_EMPTY_TEXT, color: protectionColors.unknown };
 
 type Props = { device: Loose; name: string; status: { text: string; color: string } | null; onPress?: () => void };
 

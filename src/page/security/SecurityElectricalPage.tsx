@@ -9,7 +9,7 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, readNumber, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
-import { SECURITY_ALARM_COLOR } from '@/models/security/alarmColors';
+import { SECURITY_ALARM_COLOR, protectionColors } from '@/models/security/alarmColors';
 import { hasMeaningfulData } from '@/models/security/answers';
 import { isAlarmStatus } from '@/models/security/states';
 import { getEnergyDeviceRoute } from '@/models/security/topics';
@@ -19,9 +19,6 @@ import { BackupPowerCard } from './BackupPowerCard';
 import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityHeroBanner } from './SecurityHeroBanner';
 import { SecurityTopicPage } from './SecurityTopicPage';
-
-const GOOD = '#19D7A1';
-const OFF_GRID = '#FFAA2B';
 
 /** The home's wiring and energy devices, and how long the battery would last. */
 export function SecurityElectricalPage() {
@@ -45,13 +42,14 @@ export function SecurityElectricalPage() {
 
   function getStatus(device: Loose) {
     if (!devices.isPresent) return unknownStatus;
-    if (device.cardType === 'GRID') return { text: toText(device.gridStatusName) || DEVICE_EMPTY_TEXT, color: device.gridStatus === 0 ? OFF_GRID : GOOD };
+    if (device.cardType === 'GRID')
+      return { text: toText(device.gridStatusName) || DEVICE_EMPTY_TEXT, color: device.gridStatus === 0 ? protectionColors.warning : protectionColors.safe };
     if (!isMissing(device.communicationStatus) && Number(device.communicationStatus) === 0) {
-      return { text: toText(device.communicationStatusName) || t('security.pages.common.offline'), color: '#8F99A3' };
+      return { text: toText(device.communicationStatusName) || t('security.pages.common.offline'), color: protectionColors.unknown };
     }
     const isInAlarm = !isMissing(device.alarmStatus) && Number(device.alarmStatus) === 1;
     const text = isMissing(device.alarmStatus) ? DEVICE_EMPTY_TEXT : t(isInAlarm ? 'security.status.alarm' : 'security.status.normal');
-    return { text: toText(device.alarmStatusName) || text, color: isInAlarm ? SECURITY_ALARM_COLOR : GOOD };
+    return { text: toText(device.alarmStatusName) || text, color: isInAlarm ? SECURITY_ALARM_COLOR : protectionColors.safe };
   }
 
   return (
@@ -75,7 +73,7 @@ export function SecurityElectricalPage() {
       {isTold && (
         <View style={{ flexDirection: 'row', gap: 12 }}>
           <ProtectionCard icon="shield-check" accent="#2FA6FF" title={own('energySafety')} status={now.protectionCardEnergySafetyStatus} />
-          <ProtectionCard icon="lightning-bolt" accent="#FFAA2B" title={own('electricalSafety')} status={now.protectionCardEleSafetyStatus} />
+          <ProtectionCard icon="lightning-bolt" accent={protectionColors.warning} title={own('electricalSafety')} status={now.protectionCardEleSafetyStatus} />
         </View>
       )}
       <View style={{ gap: 12 }}>
@@ -118,7 +116,7 @@ function ProtectionCard({ icon, accent, title, status }: { icon: IconName; accen
           {title}
         </Text>
         {toText(status) ? (
-          <Text kind="caption" color={look === 'alarming' ? SECURITY_ALARM_COLOR : GOOD}>
+          <Text kind="caption" color={look === 'alarming' ? SECURITY_ALARM_COLOR : protectionColors.safe}>
             {t(`security.pages.electrical.${look}`)}
           </Text>
         ) : (

@@ -10,10 +10,8 @@ import {
   SECURITY_ALARM_COLOR,
   SECURITY_ALARM_ICON_BACKGROUND_COLOR,
   SECURITY_ALARM_TEXT_COLOR,
+  protectionColors,
 } from '@/models/security/alarmColors';
-
-const NORMAL = '#19D7A1';
-const UNKNOWN = '#8F99A3';
 
 type Topic = 'fire' | 'electrical';
 type Props = {
@@ -62,7 +60,7 @@ function HeroPicture({ topic }: { topic: Topic }) {
 export function SecurityHeroBanner({ topic, alarm, isKnown, title, description }: Props) {
   const { t } = useTranslation();
   const isUnknown = !alarm && !isKnown;
-  const color = alarm ? SECURITY_ALARM_COLOR : isUnknown ? UNKNOWN : NORMAL;
+  const color = alarm ? SECURITY_ALARM_COLOR : isUnknown ? protectionColors.unknown : protectionColors.safe;
   return (
     <View style={{ height: 300, justifyContent: 'flex-end', alignItems: 'center', paddingBottom: 12 }}>
       <HeroPicture topic={topic} />
