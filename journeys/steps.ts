@@ -106,6 +106,8 @@ export async function slide(page: Page, text: string, to: 'right' | 'left' = 'ri
   await words.scrollIntoViewIfNeeded();
   const box = (await words.boundingBox())!;
   const y = box.y + box.height / 2;
+  // After an action the knob takes a moment to come back.
+  await words.locator('xpath=ancestor::*[@aria-valuenow][1]/*[last()]').hover();
   const [from, end] = to === 'right' ? [65, 385] : [325, 5];
   await page.mouse.move(from, y);
   await page.mouse.down();
