@@ -100,6 +100,23 @@ it('calls a strategy running only when the panel says so', async () => {
   await goBack(page, 1);
   refusal.release();
   await toast(page, 'Command dispatch failed：A charge runs').waitFor();
+
+  // Who goes back before the panel has followed, and before its answer is lost, sees the new strategy there, too.
+  const card = page.getByRole('button', { name: /^Operating Strategy/ });
+  await card.click();
+  await page.unroute('**/switchStrategy');
+  const loss = await hold(page, '**/switchStrategy', {
+    answer: async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+  });
+  await strategy(page, 'Export Priority').click();
+  await confirmDialog(page, 'Export Priority');
+  await goBack(page, 1);
+  loss.release();
+  await toast(page, 'Command sent').waitFor();
+  await card.getByText('Export Priority').waitFor({ timeout: 5000 });
 });
 
 it('sends nothing to a panel that has gone offline while the question stood', async () => {

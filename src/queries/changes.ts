@@ -33,6 +33,9 @@ export async function askAnew(queryKey: QueryKey) {
   await queryClient.invalidateQueries({ queryKey });
 }
 
+/** Reads one answer again, also when the page that showed it has been left. */
+export const askAgain = ({ key }: Pick<Answer<unknown>, 'key'>) => queryClient.refetchQueries({ queryKey: ownKey(key), exact: true });
+
 /** For who pulls a page down: reads all answers again whose keys begin so, and fails when one of them does. */
 export async function readAnew(queryKey: QueryKey) {
   for (const query of queryClient.getQueryCache().findAll({ queryKey, type: 'active' })) expectAnswer(query.queryKey);

@@ -1,7 +1,7 @@
 import { firstText } from '@/lib/read';
 import type { DeviceDetailQuery } from '@/models/energyDevices/actionTree';
 import { buildSettingDetail, listSettingChanges, storeTexts, type SettingDetail } from '@/models/energyDevices/settingForm';
-import { requireSuccess } from '@/services/answers';
+import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import { setDeviceParams } from '@/services/api/energyDevice';
 import { putAnswer } from './changes';
 import { command } from './command';
@@ -28,7 +28,8 @@ export const useDeviceSettings = (query: DeviceSettingQuery) => useLiveQuery(set
 
 /** Sets what differs from what the device holds, and nothing else. `texts` is all that the form holds, by the keys of its fields. */
 export const saveDeviceSettings = command({
-  async send({ deviceId = '' }: DeviceSettingQuery, serial: string | undefined, held: SettingDetail, texts: Record<string, string>) {
+  async send({ deviceId }: DeviceSettingQuery, serial: string | undefined, held: SettingDetail, texts: Record<string, string>) {
+    if (!deviceId) throw new ServiceRefusal('deviceId is required');
     const keyValueList = listSettingChanges(held, texts);
     if (keyValueList.length > 0) requireSuccess(await setDeviceParams({ deviceId, deviceSN: serial || undefined, keyValueList }));
   },

@@ -123,7 +123,7 @@ export function useDeviceBrief({ siteId, deviceId, deviceTypeId, loadBrief, enab
     read: async () => (loadBrief ? ((await loadBrief()) ?? null) : readDeviceBrief({ siteId, deviceId, deviceTypeId })),
     enabled,
   });
-  const { data, error } = brief;
-  const shown = useMemo(() => (data && error ? { ...data, communicationStatusName: undefined } : data), [data, error]);
+  const { data, isPresent } = brief;
+  const shown = useMemo(() => (data && !isPresent ? { ...data, communicationStatusName: undefined } : data), [data, isPresent]);
   return { ...brief, data: shown };
 }

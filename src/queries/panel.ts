@@ -38,7 +38,7 @@ import {
   type PanelPageRequest,
 } from '@/services/api/smartPanel';
 import type { ApiEnvelope } from '@/services/request';
-import { askAnew, peekAnswer, readAnew } from './changes';
+import { askAgain, askAnew, peekAnswer, readAnew } from './changes';
 import { command } from './command';
 import { energyKey, LIVE_MS, STATE_KEPT_MS } from './energy';
 import type { Page } from './pages';
@@ -112,10 +112,12 @@ const hasFollowed = (panel: PanelId, strategyId: number) =>
 export async function awaitStrategy(panel: PanelId, strategyId: number): Promise<boolean> {
   const sentAt = Date.now();
   for (const after of READ_BACKS_MS) {
-    if (hasFollowed(panel, strategyId)) return true;
+    if (hasFollowed(panel, strategyId)) break;
     await wait(sentAt + after - Date.now());
-    await askAnew(strategiesOf(panel).key);
+    await askAgain(strategiesOf(panel));
   }
+  // Other pages show the running strategy, too, and what it has switched.
+  void askAnew(panelKey(panel));
   return hasFollowed(panel, strategyId);
 }
 
@@ -163,14 +165,14 @@ function asRecord(data: unknown): Loose {
 const controllerOf = panelAnswer('controller', (body, signal) => getSmartPanelRuntime(toSmartPanelApiRequest(body), signal), asRecord, state);
 const inputsOf = panelAnswer('inputs', (body, signal) => listSmartPanelDi(toSmartPanelApiRequest(body), signal), asList<Loose>, state);
 
-/** The panel's controller, its inputs, and what is known of the panel: each comes by itself, and whoever asks for the first again gets all. */
+/** The panel's controller, its inputs, and what is known of the panel: each comes by itself, and whoever asks for the first again asks for all. */
 export function usePanelController(panel: PanelId) {
   const controller = useLiveQuery(controllerOf(panel));
   const inputs = useLiveQuery(inputsOf(panel));
   const brief = usePanelBrief(panel);
   const monitor = controller.data;
   const record = useMemo(() => monitor && transformSmartPanelRoru(composeSmartPanelRoru(monitor, inputs.data, brief.data)), [monitor, inputs.data, brief.data]);
-  return { record, controller: { ...controller, refresh: () => refreshPanel(panel) }, inputs, brief };
+  return { record, controller: { ...controller, refresh: () => Promise.all([controller, inputs, brief].map(({ refresh }) => refresh())) }, inputs, brief };
 }
 
 function readPage(answer: ApiEnvelope<PanelPage<Loose>>): { list: Loose[]; total: number } {

@@ -12,6 +12,7 @@ import { toText } from '@/lib/text';
 import { formatAlarmDuration, getAlarmLevel, getAlarmStateText, readAlarmText } from '@/models/alarms/alarms';
 import { confirmAlarm, useAlarm } from '@/queries/alarms';
 import { markRead } from '@/queries/messages';
+import { ServiceRefusal } from '@/services/answers';
 import type { AlarmRecord } from '@/services/api/alarms';
 import { useUser } from '@/stores/useUser';
 
@@ -21,9 +22,11 @@ export function AlarmDetailPage() {
   const { id }: RouteParams = useLocalSearchParams();
   const alarm = useAlarm(typeof id === 'string' ? id.trim() : '');
   useTakeNote(alarm.data ?? null);
+  // A lost connection says nothing about the alarm.
+  const failureText = alarm.error instanceof ServiceRefusal ? t('alarms.notFound') : undefined;
   return (
     <Screen title={t('alarms.detail')}>
-      <LoadState of={alarm} isEmpty={alarm.data === null} emptyText={t('alarms.notFound')} failureText={t('alarms.notFound')}>
+      <LoadState of={alarm} isEmpty={alarm.data === null} emptyText={t('alarms.notFound')} failureText={failureText}>
         {alarm.data && <AlarmCard alarm={alarm.data} />}
       </LoadState>
     </Screen>

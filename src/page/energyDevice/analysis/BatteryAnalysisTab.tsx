@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useWindowDimensions } from 'react-native';
 import { ChartCard } from '@/components/chartControls/ChartCard';
@@ -7,7 +8,10 @@ import Heatmap from '@/components/charts/Heatmap';
 import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
 import { BatteryCurveChart } from '@/components/energyCharts/BatteryCurveChart';
+import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
+import { LoadState } from '@/components/ui/LoadState';
+import { Skeleton } from '@/components/ui/Skeleton';
 import { useChartFilters } from '@/hooks/useChartFilters';
 import { formatNowKey } from '@/lib/siteTime';
 import { toChargingHeatmap } from '@/models/statistics/chargingHeatmap';
@@ -25,6 +29,7 @@ const groups: GroupConfig[] = [
   { key: 'generation', accent: '#60a5fa', icon: 'lightning-bolt', field: 'Generate', text: 'Generated' },
 ];
 
+const GROUP_HEIGHT = 150;
 const noCurve = toStorageSocPowerSeries(null);
 
 /** How the site's storage has done, when it charged, and how this battery's day went. */
@@ -44,7 +49,10 @@ export default function BatteryAnalysisTab() {
   const curve = useBatteryCurve({ siteId, deviceId, startTime, endTime, timeZone });
   const pull = usePull(() => Promise.all([totals, week, curve].map(({ refresh }) => refresh())));
 
-  if (siteId && totals.state === 'loading') return <DeviceLoading />;
+  const isLoading = siteId !== '' && totals.state === 'loading';
+  const [hasOpened, setOpened] = useState(false);
+  if (!isLoading && !hasOpened) setOpened(true);
+  if (!hasOpened) return <DeviceLoading />;
   const charts = [
     { key: 'soc', label: t('devices.soc') },
     { key: 'power', label: t('device-v2.analysis.power') },
@@ -52,9 +60,16 @@ export default function BatteryAnalysisTab() {
   return (
     <DeviceScroll pull={pull}>
       {totals.error && <LoadFailedNotice onRetry={() => void totals.refresh()} />}
-      {groups.map((cfg) => (
-        <MetricGroup key={cfg.key} cfg={cfg} data={totals.data ?? null} />
-      ))}
+      <LoadState
+        of={isLoading ? totals : []}
+        skeleton={groups.map(({ key }) => (
+          <Skeleton key={key} height={GROUP_HEIGHT} borderRadius={CARD_RADIUS} />
+        ))}
+      >
+        {groups.map((cfg) => (
+          <MetricGroup key={cfg.key} cfg={cfg} data={totals.data ?? null} />
+        ))}
+      </LoadState>
       <ChartCard title={t('stats.chargeHeatmap')} viewer={{ card: 'heat' }} onRetry={week.hasFailed ? () => void week.refresh() : undefined}>
         <Heatmap {...(week.data ?? toChargingHeatmap([], lastDay, hoursPerColumn, timeZone))} forceLoading={week.isLoading} />
       </ChartCard>
