@@ -3,13 +3,14 @@ import { join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import ts from 'typescript';
 import { describe, expect, it } from 'vitest';
+import { languageCodes, type Language } from './languages';
 
 const source = fileURLToPath(new URL('..', import.meta.url));
 const namespaces = ['common', 'smartHome', 'privacy-policy', 'user-protocol', 'ys7ErrorCodes'] as const;
 type Namespace = (typeof namespaces)[number];
 type Texts = Map<string, string>;
 
-function readTable(language: 'en' | 'zh', namespace: Namespace): Texts {
+function readTable(language: Language, namespace: Namespace): Texts {
   const texts: Texts = new Map();
   const collect = (value: unknown, path: string) => {
     if (typeof value === 'string') texts.set(path, value);
@@ -20,15 +21,17 @@ function readTable(language: 'en' | 'zh', namespace: Namespace): Texts {
 }
 
 const english = Object.fromEntries(namespaces.map((namespace) => [namespace, readTable('en', namespace)])) as Record<Namespace, Texts>;
-const chinese = Object.fromEntries(namespaces.map((namespace) => [namespace, readTable('zh', namespace)])) as Record<Namespace, Texts>;
+const others = languageCodes.filter((code) => code !== 'en');
 const placeholders = (text: string) => [...text.matchAll(/{{(\w+)}}/g)].map((match) => match[1] ?? '');
 
 describe.each(namespaces)('the tables of %s', (namespace) => {
-  it('hold the same keys and placeholders in both languages', () => {
+  it.each(others)('hold the same keys and placeholders in "%s" as in English', (language) => {
+    const texts = readTable(language, namespace);
     const keys = [...english[namespace].keys()].filter((key) => !/_(one|other)$/.test(key));
-    expect([...chinese[namespace].keys()].sort()).toEqual(keys.sort());
+    expect(keys.filter((key) => !texts.has(key))).toEqual([]);
+    expect([...texts.keys()].filter((key) => !english[namespace].has(key))).toEqual([]);
     for (const [key, text] of english[namespace]) {
-      const translation = chinese[namespace].get(key.replace(/_(one|other)$/, ''));
+      const translation = texts.get(key) ?? texts.get(key.replace(/_(one|other)$/, ''));
       expect(placeholders(translation ?? '').sort(), key).toEqual(placeholders(text).sort());
     }
   });
