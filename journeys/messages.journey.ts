@@ -158,3 +158,30 @@ it('alarms that were read before follow the language that is chosen', async () =
     .waitFor();
   await expect.poll(() => button(page, /camera/).count()).toBe(0);
 });
+
+it('reads one page of another list, however far down one has come in the last one', async () => {
+  const page = await app.signIn('owner');
+  let asked: number[] = [];
+  await page.route('**/listAlarmMsg', async (route) => {
+    const { pageNum, pageSize, alarmStatus } = route.request().postDataJSON() as { pageNum: number; pageSize: number; alarmStatus: number | null };
+    if (alarmStatus) asked.push(pageNum);
+    const alarmType = `${alarmStatus ? 'Present' : 'Past'} ${pageNum}`;
+    await route.fulfill({
+      json: { code: '200', data: { list: Array.from({ length: pageSize }, (_, index) => ({ alarmId: `${alarmType} ${index}`, alarmType })) } },
+    });
+  });
+  await page.goto(new URL('/page/alarms', page.url()).href);
+  await page.getByRole('tab', { name: 'History' }).click();
+  await page.getByText('Past 1').first().hover();
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 900);
+      return page.getByText('Past 3').count();
+    })
+    .toBeGreaterThan(0);
+  asked = [];
+  await page.getByRole('tab', { name: 'Current' }).click();
+  await page.getByText('Present 1').first().waitFor();
+  await page.waitForTimeout(1000);
+  expect(asked).toEqual([1]);
+});

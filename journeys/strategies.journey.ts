@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, refuse } from './steps';
+import { button, confirmDialog, field, goBack, hold, refuse, returnToApp } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -77,13 +77,16 @@ it('a time slot without a number goes with the next save', async () => {
 it('leads a HYX site to its own cycle, whose times are sent in seconds', async () => {
   const page = await app.signIn('owner', { path: '/page/home' });
   await button(page, /^Berlin Flat/).click();
+  // Nobody edits the times of an inverter whose maker isn't known.
+  await page.route('**/getFrontSystemType**', (route) => route.abort());
   await button(page, 'Switch Strategy').click();
-  await button(page, /^Global strategy/).click();
-  await page.getByText('Repeat Weekly').waitFor();
-  await goBack(page, 1);
+  await button(page, /^Schedule Mode/).click();
+  await button(page, 'Retry').waitFor();
+  expect(await button(page, 'Save').count()).toBe(0);
+  await page.unroute('**/getFrontSystemType**');
   // Whoever doesn't know the modes doesn't know whose slots these are, and would save none over them.
   await page.route('**/listMode', refuse(), { times: 1 });
-  await button(page, /^Schedule Mode/).click();
+  await returnToApp(page);
   await page.waitForURL('**/HYX/weekly');
   await page.getByText('Busy').waitFor();
   expect(await button(page, 'Confirm').isDisabled()).toBe(true);
@@ -107,6 +110,7 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   await page.getByRole('switch', { name: 'Enable / Disable', checked: true }).waitFor();
   await goBack(page, 1);
   await button(page, /^Global strategy/).click();
+  await page.getByText('Repeat Weekly').waitFor();
   const savedGlobal = page.waitForRequest('**/strategy/save');
   await button(page, 'Save').click();
   expect((await savedGlobal).postDataJSON()).toMatchObject({ type: 0, scheduleEnabled: 1 });

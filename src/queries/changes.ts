@@ -67,8 +67,13 @@ function putInto<T>(query: Query, change: (former: T) => T, settlesMs: number, i
   if (data === undefined || (isState && status === 'error')) return;
   const accepted = replaceEqualDeep(data, change(data as T));
   if (accepted === data) return;
-  if (settlesMs > 0) settling.set(query, { former: [...(settling.get(query)?.former ?? []), data], accepted, until: Date.now() + settlesMs });
-  else settling.delete(query);
+  const unsettled = settling.get(query);
+  if (settlesMs > 0) {
+    const former = unsettled && Date.now() < unsettled.until ? unsettled.former : [];
+    settling.set(query, { former: [...former, data], accepted, until: Date.now() + settlesMs });
+    // By then the device has followed, or it never will.
+    setTimeout(() => void askAnew(query.queryKey), settlesMs);
+  } else settling.delete(query);
   outdated.delete(query);
   query.setData(accepted, { updatedAt: dataUpdatedAt, manual: true });
   // An answer from before the change may be on its way.

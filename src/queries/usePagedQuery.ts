@@ -1,4 +1,4 @@
-import { useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
+import { hashKey, useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAuthStore } from '@/stores/auth';
@@ -39,8 +39,9 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
   const isFocused = useIsFocused();
   const userId = useAuthStore((state) => state.user.userId);
   const queryKey = ownKey(key, userId);
+  const hash = hashKey(queryKey);
   /** So many pages are read anew; all of them while nobody tells. The rest comes again on the way down. */
-  const [reached, setReached] = useState<number>();
+  const [reached, setReached] = useState<{ hash: string; pages: number }>();
 
   const query = useInfiniteQuery({
     queryKey,
@@ -48,7 +49,8 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     initialPageParam: 1,
     getNextPageParam: (last: Page<T>, _all, pageNum) => (last.hasMore ? pageNum + 1 : undefined),
     // The hook takes this option as well; only its type leaves it out.
-    ...{ pages: reached },
+    // What one has come to in one list says nothing about the next.
+    ...{ pages: reached?.hash === hash ? reached.pages : undefined },
     enabled,
     subscribed: isFocused,
     staleTime: JUST_READ_MS,
@@ -70,6 +72,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
   const [isAsked, setAsked] = useState(false);
   /** Asks again for the user; yields why that failed. */
   const refresh = async () => {
+    if (!enabled) return null;
     setAsked(true);
     expectAnswer(queryKey);
     const { error } = await refetch();
@@ -97,7 +100,11 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     lookForNew: refetch,
     pull: usePull(refresh),
     /** Tells how many entries one has come to. */
-    reach: (count: number) => data && setReached(countPages(data.pages, count)),
+    reach(count: number) {
+      if (!data) return;
+      const pages = countPages(data.pages, count);
+      setReached((former) => (former?.hash === hash && former.pages === pages ? former : { hash, pages }));
+    },
     /** Asks for the next page; also again after it failed. False when it can't be asked for now. */
     loadMore: (): boolean => {
       const canAsk = hasNextPage && !isFetching;

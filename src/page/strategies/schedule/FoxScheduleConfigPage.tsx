@@ -27,7 +27,8 @@ export function FoxScheduleConfigPage() {
   const isKnown = firstText(firstParam(params.frontSystemType)) !== '';
   const system = useFrontSystemType(siteId, !isKnown);
 
-  if (!isKnown && system.state === 'loading' && siteId) {
+  // The makers count the time in other units: a schedule saved on a guess would run at another hour.
+  if (!isKnown && system.state !== 'ready' && siteId) {
     return (
       <Screen title={t('vendors.scheduleModeConfig')}>
         <LoadState of={system} />
