@@ -69,6 +69,7 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
         onTabChange={setTab}
       />
       <PagedSections
+        key={tab}
         list={alarms}
         idOf={alarmId}
         renderItem={(alarm) => <AlarmRow alarm={alarm} onPress={() => open(alarm)} />}

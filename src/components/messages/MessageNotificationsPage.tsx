@@ -64,6 +64,7 @@ export function MessageNotificationsPage({ titleOverride }: { titleOverride?: st
         )}
       </View>
       <PagedSections
+        key={group}
         list={list}
         idOf={({ key }) => key}
         emptyText={t(`${TEXTS}.noData`)}

@@ -85,7 +85,7 @@ function nameRows<T>(items: T[], idOf: (item: T) => string | number): Map<T, str
 
 const oneSection = () => '';
 
-/** A list that goes on as one scrolls: records, alarms, messages, histories, logs. */
+/** A list that goes on as one scrolls: records, alarms, messages, histories, logs. Give it a `key` where a filter makes it another list: that one begins at its top. */
 export function PagedSections<T>({
   list,
   idOf,

@@ -101,7 +101,7 @@ export function DeviceRecordTabs({ siteId, deviceId, deviceInfo, deviceAttrInfo,
           historyContent({ startTime: day.startTime, endTime: day.endTime, refreshKey })
         ) : canAsk ? (
           <PagedSections
-            key={tab}
+            key={`${tab} ${range.startTime}`}
             nested
             list={records}
             idOf={recordId}
