@@ -63,6 +63,8 @@ it('a lamp that keeps its brightness to itself shows the last one that it took',
     answer.data.actionItem = answer.data.actionItem.filter(({ configId }: { configId: string }) => !configId.endsWith('brightness_yc'));
     await route.fulfill({ json: answer });
   });
+  // It shows all the same when nobody says in which room it is.
+  await page.route('**/room/getByDeviceId*', refuse());
   await openDevice(page, 'lamp-living', 'lightSmartController');
   const bar = page.getByRole('slider', { name: 'Brightness Adjustment' });
   const setTo = async (share: number) => {

@@ -1,5 +1,5 @@
 import { isRecord, readRecords, type Loose } from '@/lib/read';
-import { requireRecord, requireSuccess } from '@/services/answers';
+import { requireRecord, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
 import { command } from './command';
@@ -17,7 +17,11 @@ const gatewayKey = (gatewayId: string) => [...gatewaysKey, gatewayId];
 export function useGatewayDetail(gatewayId: string) {
   const detail = useLiveQuery<Loose>({
     key: [...gatewayKey(gatewayId), 'detail'],
-    read: async () => requireRecord(await deviceNetConfigRequest.getDeviceDetail({ deviceId: gatewayId })),
+    async read() {
+      const gateway = requireRecord(await deviceNetConfigRequest.getDeviceDetail({ deviceId: gatewayId }));
+      if (Object.keys(gateway).length === 0) throw new ServiceRefusal();
+      return gateway;
+    },
     holds: 'record',
     everyVisit: true,
     enabled: gatewayId !== '',

@@ -49,6 +49,8 @@ export function GenericSmartHomeDevicePage() {
   const [toldOffline, setToldOffline] = useState<string | null>(null);
   if (toldOffline !== null && (!isOffline || toldOffline !== deviceId)) setToldOffline(null);
 
+  // Its own type decides before the one in the address, also while its state can't be read: another page would drop what is under way.
+  const typeId = toText(known.deviceTypeId) || devTypeId;
   const target = buildActionDevice(known, deviceId);
   const roomId = room?.roomId ?? resolveDeviceRoomId(known);
   const removal = dialog === 'remove' || dialog === 'delete' ? dialog : undefined;
@@ -94,7 +96,7 @@ export function GenericSmartHomeDevicePage() {
       ) : (
         <>
           {state === 'failed' && <LoadFailedNotice of={device} />}
-          {renderDevicePage({ deviceInfo, deviceAttrInfo, siteId, deviceId, onDeviceDetailRefresh: device.reload }, devTypeId)}
+          {renderDevicePage({ deviceInfo, deviceAttrInfo, siteId, deviceId, onDeviceDetailRefresh: device.reload }, typeId)}
         </>
       )}
     </DeviceDetailScreen>

@@ -19,10 +19,9 @@ const pages = {
   default: SensorDevicePage,
 };
 
-/** The page of a kind of device; the device's own type decides before the one in the address. */
-export function renderDevicePage(props: SmartHomeDevicePageProps, devTypeId: string) {
-  const { deviceTypeId } = props.deviceInfo;
-  const Page = pages[getSmartHomeDeviceDetailKind(typeof deviceTypeId === 'string' || typeof deviceTypeId === 'number' ? deviceTypeId : devTypeId)];
+/** The page of a kind of device. */
+export function renderDevicePage(props: SmartHomeDevicePageProps, deviceTypeId: string) {
+  const Page = pages[getSmartHomeDeviceDetailKind(deviceTypeId)];
   // What was begun for one device, such as a password that is asked for, never reaches another.
   return <Page key={`${props.siteId} ${props.deviceId}`} {...props} />;
 }
