@@ -152,11 +152,13 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
   await toast(page, 'Added successfully').waitFor();
   await expect.poll(() => places(page)).toEqual(['Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage', 'Study']);
 
-  const handle = (await page.getByRole('slider', { name: 'Study' }).boundingBox())!;
+  const study = page.getByRole('slider', { name: 'Study' });
+  const getColor = () => study.locator('path').first().getAttribute('fill');
+  const [handle, resting] = [(await study.boundingBox())!, await getColor()];
   await page.mouse.move(handle.x + 80, handle.y + 10);
   await page.mouse.down();
   // Its handle lights up once the row follows the finger.
-  await page.locator('[role=slider] path[fill="#4da3ff"]').waitFor();
+  await expect.poll(getColor).not.toBe(resting);
   await page.mouse.move(handle.x + 80, handle.y - 400, { steps: 8 });
   await page.mouse.up();
   await expect.poll(() => places(page)).toEqual(['Study', 'Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage']);
