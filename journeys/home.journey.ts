@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
 import { confirmDialog, hold, refuse } from './steps';
@@ -125,12 +125,15 @@ it('asks the service, not the link, for the name of a site that the list has not
 it('calls unknown what it could not read', async () => {
   const page = await app.signIn('owner');
   await siteName(page, 'Harbour House').waitFor();
-  await page.route(/\/(overview|statistics|scene|strategy)\//, refuse());
-  await page.reload();
-  await page.getByText('Smart Scenes').waitFor();
-  await page.getByText('Unknown').first().waitFor();
-  for (const claim of ['Normal', 'Online', 'Diesel Generator', '0 kW', '0%', 'Running', 'Standby', 'Security Guard Active'])
-    expect(await page.getByText(claim, { exact: true }).count(), claim).toBe(0);
+  const empty = (route: Route) => route.fulfill({ json: { code: '200', data: null } });
+  for (const answer of [refuse(), empty]) {
+    await page.route(/\/(overview|statistics|scene|strategy)\//, answer);
+    await page.reload();
+    await page.getByText('Smart Scenes').waitFor();
+    await page.getByText('Unknown').first().waitFor();
+    for (const claim of ['Normal', 'Online', 'Diesel Generator', '0 kW', '0%', 'Running', 'Standby', 'Security Guard Active'])
+      expect(await page.getByText(claim, { exact: true }).count(), claim).toBe(0);
+  }
 });
 
 it('runs a scene', async () => {

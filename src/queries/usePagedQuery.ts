@@ -97,7 +97,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     isReading: isFetching,
     refresh,
     /** Reads the list anew now, without waiting for the interval. */
-    lookForNew: refetch,
+    lookForNew: () => void (enabled && refetch()),
     pull: usePull(refresh),
     /** Tells how many entries one has come to. */
     reach(count: number) {

@@ -29,9 +29,9 @@ export function useDashboard(siteId: string) {
   const strategy = useCurrentStrategy(siteId, STATISTICS_MS);
 
   const status = live.data;
-  // Which devices the home has is still known when their state isn't.
-  const [devices, setDevices] = useState(status);
-  if (status && status !== devices) setDevices(status);
+  // Which devices the home has is still known when their state isn't. An empty answer tells of none, nor of their absence.
+  const [devices, setDevices] = useState<typeof status>();
+  if (status && status !== devices && Object.keys(status).length > 0) setDevices(status);
   return {
     live,
     devices,

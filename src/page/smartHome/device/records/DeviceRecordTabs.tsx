@@ -75,7 +75,7 @@ export function DeviceRecordTabs({ siteId, deviceId, deviceInfo, deviceAttrInfo,
   const { lookForNew } = records;
   const lastSignal = useRef(refreshSignal);
   useEffect(() => {
-    if (lastSignal.current !== refreshSignal) void lookForNew();
+    if (lastSignal.current !== refreshSignal) lookForNew();
     lastSignal.current = refreshSignal;
   }, [refreshSignal, lookForNew]);
 
