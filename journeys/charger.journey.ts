@@ -269,6 +269,23 @@ it('two phones of a family see what the other one has set', async () => {
   await rule(mine).waitFor({ state: 'detached' });
 });
 
+it('asks for all of a month again after nothing of it could be read', async () => {
+  const page = await app.signIn('owner');
+  const calls = /\/analysis\/(stat|chart|detail)/;
+  await page.route(calls, refuse('Busy counting'));
+  await page.goto(app.demo.address + CHARGER);
+  await page.getByRole('tab', { name: 'Analysis' }).click();
+  await page.getByText('Busy counting').waitFor();
+  await page.unroute(calls);
+  await button(page, 'Retry').click();
+  // A day of the list: the totals have their unit apart.
+  await page
+    .getByText(/^[\d.]+ kWh$/)
+    .first()
+    .waitFor({ timeout: 15_000 });
+  expect(await page.getByText('Busy counting').count()).toBe(0);
+});
+
 it('an owner removes the charger', async () => {
   const page = await app.signIn('owner');
   const charger = button(page, /Charging Pile/).first();

@@ -53,7 +53,7 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
   const readAll = useAction(readAllAlarms, {
     of: siteId,
     onDone: () => showToast(t('messages.allReadSuccess'), { duration: TOAST_MS, type: 'success' }),
-    failureText: 'common.operationFailed',
+    failureText: `${t('alarms.markAllRead')}: ${t('common.operationFailed')}`,
   });
   const askToReadAll = () =>
     showConfirm(t('common.tips'), t('messages.confirmMarkAllRead'), () => void readAll.run(siteId), undefined, t('common.confirm'), t('common.cancel'));

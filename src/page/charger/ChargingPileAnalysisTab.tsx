@@ -35,11 +35,13 @@ export function ChargingPileAnalysisTab() {
   const totals = useChargingTotals({ ...charger, startTime, endTime });
   const chart = useChargingChart({ ...charger, startTime, endTime });
   const days = useChargingDays({ ...charger, startTime, endTime, zone });
+  // While nothing of the month is shown, Retry asks for its days as well.
+  const asked = [totals, chart].some(({ state }) => state === 'failed') ? [totals, chart, days] : [totals, chart];
   const pull = usePull(() => Promise.all([totals, chart, days].map(({ refresh }) => refresh())));
   return (
     <DeviceScroll pull={pull} onNearEnd={() => days.more === 'idle' && days.loadMore()}>
       <CrossPlatformDatePicker period="month" singleSelection triggerVariant="panel" value={{ start: month }} onChangeMs={({ start }) => setMonth(start)} />
-      <LoadState of={[totals, chart]} emptyText={t('device-v2.analysis.noData')} failureText={say('loadFailed')}>
+      <LoadState of={asked} emptyText={t('device-v2.analysis.noData')} failureText={say('loadFailed')}>
         <View style={{ flexDirection: 'row', gap: 12 }}>
           <Total label={say('chargingCount')} value={totals.data?.chargingCount ?? '--'} />
           <Total label={say('totalEnergy')} value={totals.data?.totalEnergyValueText ?? '--'} unit={totals.data?.totalEnergyUnitText} color={colors.good} />
