@@ -13,6 +13,7 @@ import { Section } from '@/components/ui/Section';
 import { toCount } from '@/lib/read';
 import { areSystemNotificationsEnabled } from '@/platform/push';
 import { usePull } from '@/queries/useLiveQuery';
+import { ServiceRefusal } from '@/services/answers';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useMessageStore } from '@/stores/messages';
 import { refreshUnread } from '@/stores/session';
@@ -26,7 +27,8 @@ export function MessageCenterPage() {
   const { bottom } = useSafeAreaInsets();
   const isOwner = useAuthKind() === AUTH_TYPE.USER;
   const counts = useMessageStore((state) => state.counts);
-  const pull = usePull(refreshCounts);
+  // Without counts every category shows none: who has pulled for them must not take that for an answer.
+  const pull = usePull(async () => (await refreshCounts()) ?? new ServiceRefusal());
   const [isEnabled, setEnabled] = useState(true);
   const [isPromptClosed, setPromptClosed] = useState(false);
 
