@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CameraLoadingCover } from '@/components/cameras/CameraLoadingCover';
+import { CameraLoadingCover } from './CameraLoadingCover';
 import { CameraPlayer, canShowCamera, type CameraPlayerProps } from '@/components/cameras/CameraPlayer';
 
 /** The player, behind the camera's last still until the live picture is there. */

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { CameraLoadingCover } from '@/components/cameras/CameraLoadingCover';
+import { CameraLoadingCover } from './CameraLoadingCover';
 import { canShowCamera, NoVideo } from '@/components/cameras/CameraPlayer';
 import { useCameraCovers } from '@/components/cameras/useCameraCovers';
 import { AppHeader } from '@/components/ui/AppHeader';

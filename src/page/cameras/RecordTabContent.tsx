@@ -1,7 +1,7 @@
 import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Image, SectionList, StyleSheet, View } from 'react-native';
-import { CameraLoadingCover } from '@/components/cameras/CameraLoadingCover';
+import { CameraLoadingCover } from './CameraLoadingCover';
 import { SteppedDayPicker } from '@/components/period/SteppedDayPicker';
 import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Image, StyleSheet, View } from 'react-native';
 import { BlurredPicture } from '@/components/cameras/BlurredPicture';
 import { useCameraCovers } from '@/components/cameras/useCameraCovers';
-import { useCameraSdk } from '@/components/cameras/useCameraSdk';
+import { useCameraSdk } from './useCameraSdk';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';

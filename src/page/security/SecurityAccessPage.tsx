@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { useAlarmImageResolver } from '@/components/cameras/useAlarmImageResolver';
-import { SecurityAlarmMedia } from '@/components/security/SecurityAlarmMedia';
+import { useAlarmImageResolver } from './useAlarmImageResolver';
+import { SecurityAlarmMedia } from './SecurityAlarmMedia';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';

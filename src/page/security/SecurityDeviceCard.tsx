@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { DevicePicture } from '@/components/devices/DevicePicture';
 import { SupplyPicture } from '@/components/devices/SupplyPicture';
-import { SecurityStatusPill } from '@/components/security/SecurityStatusPill';
+import { SecurityStatusPill } from './SecurityStatusPill';
 import { DeviceVisualImage, SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Text } from '@/components/ui/Text';

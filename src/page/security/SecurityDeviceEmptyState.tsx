@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { SecurityNodeIcon } from '@/components/security/SecurityNodeIcon';
+import { SecurityNodeIcon } from './SecurityNodeIcon';
 import { Button } from '@/components/ui/Button';
 import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { SecurityEventTimeline } from '@/components/security/SecurityEventTimeline';
+import { SecurityEventTimeline } from './SecurityEventTimeline';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import { AppState } from 'react-native';
-import type { CameraPreviewHandle } from '@/components/cameras/CameraPreviewModal';
+import type { CameraPreviewHandle } from '@/page/assistant/dialogs/CameraPreviewModal';
 import { CommonWebView, type CommonWebViewHandle } from '@/components/webView/CommonWebView';
 import { toLanguageCode } from '@/i18n/languages';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';

@@ -1,5 +1,5 @@
 import { useRef, type Ref } from 'react';
-import { CameraPreviewModal, type CameraPreviewHandle } from '@/components/cameras/CameraPreviewModal';
+import { CameraPreviewModal, type CameraPreviewHandle } from '@/page/assistant/dialogs/CameraPreviewModal';
 import { ModalLayer } from '@/components/ui/ModalLayer';
 import { ChargerBluetoothModal } from '../dialogs/ChargerBluetoothModal';
 import { ChargerProvisioningModal } from '../dialogs/ChargerProvisioningModal';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { PanelOverviewSection } from '@/components/panel/PanelOverviewSection';
+import { PanelOverviewSection } from './PanelOverviewSection';
 import { Empty } from '@/components/ui/Empty';
 import { toText } from '@/lib/text';
 import type { DeviceCategory, DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';

@@ -4,7 +4,7 @@ import { DeleteDeviceModal, type DeviceRemoval } from '@/components/devicePage/D
 import { DeviceDetailScreen } from '@/components/devicePage/DeviceDetailScreen';
 import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { DeviceNameEditModal } from '@/components/devicePage/DeviceNameEditModal';
-import { DeviceOfflineModal } from '@/components/devicePage/DeviceOfflineModal';
+import { DeviceOfflineModal } from './DeviceOfflineModal';
 import { DeviceRoomAssignModal } from '@/components/devicePage/DeviceRoomAssignModal';
 import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';

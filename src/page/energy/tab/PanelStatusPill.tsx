@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { getPanelStatus, type PanelIndicators } from '@/models/panel/panel';
-import { StatusPill } from '../devicePage/StatusPill';
-import { statusColors } from './panelColors';
+import { StatusPill } from '@/components/devicePage/StatusPill';
+import { statusColors } from '@/components/panel/panelColors';
 
 /** Whether the panel is in touch with the service. */
 export function PanelStatusPill({ indicators }: { indicators: PanelIndicators | null | undefined }) {

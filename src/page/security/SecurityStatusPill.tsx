@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { StatusPill } from '../devicePage/StatusPill';
+import { StatusPill } from '@/components/devicePage/StatusPill';
 
 type Props = { text: string; color: string; compact?: boolean };
 

@@ -5,12 +5,12 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import { getPanelStatus } from '@/models/panel/panel';
 import { toPanelRequest, type PanelId, type usePanelIndicators } from '@/queries/panel';
-import { colors } from '../ui/colors';
-import { Icon } from '../ui/Icon';
-import { Text } from '../ui/Text';
-import { Touchable } from '../ui/Touchable';
-import { PanelCard } from './PanelCard';
-import { PanelRequestState } from './PanelRequestState';
+import { colors } from '@/components/ui/colors';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { PanelCard } from '@/components/panel/PanelCard';
+import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { PanelStatusPill } from './PanelStatusPill';
 import { StrategyIcon } from './StrategyIcon';
 

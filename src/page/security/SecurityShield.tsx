@@ -15,8 +15,8 @@ import Animated, {
 import Svg, { Circle, Defs, LinearGradient, RadialGradient, Stop } from 'react-native-svg';
 import { useIsAppActive } from '@/hooks/useIsAppActive';
 import type { SecuritySystemKey, SecuritySystemStatus } from '@/models/security/states';
-import { Text } from '../ui/Text';
-import { Touchable } from '../ui/Touchable';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { SecurityNodeIcon } from './SecurityNodeIcon';
 import { SecurityStatusPill } from './SecurityStatusPill';
 import { getShieldLayout, nodeLooks } from './shieldLook';

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { toPanelRequest, usePanelBackup, usePanelBill, usePanelIndicators, usePanelPorts, type PanelHistoryKind, type PanelId } from '@/queries/panel';
 import { PanelEnergyFlow } from './PanelEnergyFlow';
-import { PanelStatisticsCard } from './PanelStatisticsCard';
+import { PanelStatisticsCard } from '@/components/panel/PanelStatisticsCard';
 import { PanelStrategyCard } from './PanelStrategyCard';
 
 type Props = {

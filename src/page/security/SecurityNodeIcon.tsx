@@ -1,5 +1,5 @@
 import type { SecuritySystemKey } from '@/models/security/states';
-import { Icon, type IconName } from '../ui/Icon';
+import { Icon, type IconName } from '@/components/ui/Icon';
 
 const icons: Record<SecuritySystemKey, IconName> = { video: 'cctv', entrance: 'door', fire: 'fire', electrical: 'lightning-bolt' };
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
-import { BlurredPicture } from './BlurredPicture';
+import { BlurredPicture } from '@/components/cameras/BlurredPicture';
 
 function Snapshot({ uri }: { uri: string }) {
   const [isLoaded, setLoaded] = useState(false);

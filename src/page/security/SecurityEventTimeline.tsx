@@ -9,13 +9,13 @@ import { getAlarmDateKey, getAlarmTimeText, openAlarmItem, type SecurityAlarmEve
 import { alarmKeyOf } from '@/queries/security';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { useSiteStore } from '@/stores/site';
-import { useAlarmImageResolver } from '../cameras/useAlarmImageResolver';
-import { CardSvg } from '../ui/CardSvg';
-import { colors } from '../ui/colors';
-import { Icon } from '../ui/Icon';
-import { groupByHeading, PagedSections } from '../ui/PagedSections';
-import { Text } from '../ui/Text';
-import { Touchable } from '../ui/Touchable';
+import { useAlarmImageResolver } from './useAlarmImageResolver';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
+import { Icon } from '@/components/ui/Icon';
+import { groupByHeading, PagedSections } from '@/components/ui/PagedSections';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { SecurityAlarmMedia, type ImageResolver } from './SecurityAlarmMedia';
 
 type Props = Pick<ComponentProps<typeof PagedSections>, 'pull' | 'scrollEnabled' | 'onScrolled' | 'contentStyle'> & {

@@ -16,22 +16,22 @@ import {
   type ValidPort,
 } from '@/models/panel/panel';
 import { toPanelRequest, type PanelId, type usePanelPorts } from '@/queries/panel';
-import { DevicePicture } from '../devices/DevicePicture';
-import { OverviewCard } from '../energyCard/OverviewCard';
-import { roundPolyline, toPathData } from '../flow/geometry';
-import { useFlowAnimationClock } from '../flow/motion';
-import { CardSvg } from '../ui/CardSvg';
-import { colors } from '../ui/colors';
-import { FittingText } from '../ui/FittingText';
-import { useLetterScale } from '../ui/letterScale';
-import { Text } from '../ui/Text';
-import { Touchable } from '../ui/Touchable';
-import { FLOW_LINE_WIDTH, PanelFlowPath } from './PanelFlowPath';
-import { STRUCTURE_LINE_COLOR } from './panelColors';
-import { PanelPortPicture } from './PanelPortPicture';
-import { PanelRequestState } from './PanelRequestState';
+import { DevicePicture } from '@/components/devices/DevicePicture';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
+import { roundPolyline, toPathData } from '@/components/flow/geometry';
+import { useFlowAnimationClock } from '@/components/flow/motion';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
+import { FittingText } from '@/components/ui/FittingText';
+import { useLetterScale } from '@/components/ui/letterScale';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { FLOW_LINE_WIDTH, PanelFlowPath } from '@/components/panel/PanelFlowPath';
+import { STRUCTURE_LINE_COLOR } from '@/components/panel/panelColors';
+import { PanelPortPicture } from '@/components/panel/PanelPortPicture';
+import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { PanelStatusPill } from './PanelStatusPill';
-import { TwoLineLabel } from './TwoLineLabel';
+import { TwoLineLabel } from '@/components/panel/TwoLineLabel';
 
 /** Height by width of the panel's picture. */
 const PANEL_FRONT_ASPECT_RATIO = 1;

@@ -4,14 +4,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getPageTexts } from '@/i18n/pageTexts';
 import { getPlayerMessageType, isCameraOfflinePlayerError } from '@/models/cameras/playerErrors';
 import { CameraLiveError, loadCameraPreview, type CameraPreview, type CameraPreviewTarget } from '@/queries/cameras';
-import { Button } from '../ui/Button';
-import { colors } from '../ui/colors';
-import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
-import { Icon, type IconName } from '../ui/Icon';
-import { ModalLayer } from '../ui/ModalLayer';
-import { Text } from '../ui/Text';
-import { Touchable } from '../ui/Touchable';
-import { CameraPlayer, supportsNativeCameraPreviewLayout, type CameraPlayerHandle } from './CameraPlayer';
+import { Button } from '@/components/ui/Button';
+import { colors } from '@/components/ui/colors';
+import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { Icon, type IconName } from '@/components/ui/Icon';
+import { ModalLayer } from '@/components/ui/ModalLayer';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
+import { CameraPlayer, supportsNativeCameraPreviewLayout, type CameraPlayerHandle } from '@/components/cameras/CameraPlayer';
 import { usePreviewFullscreen } from './usePreviewFullscreen';
 
 export type CameraPreviewHandle = {
