@@ -57,10 +57,13 @@ export const leaveScreen = leaveOr('/(tabs)/home');
 /** Opens a screen; a double tap opens it once. */
 export const useNavigateOnce = () => useDebouncedCallback(push, NAVIGATION_MS);
 
+/** The same for shortcuts, which open again sooner. */
 export const useDebounced = () => useDebouncedCallback(push, SHORTCUT_MS);
 
+/** Puts a screen in the place of this one, so that Back doesn't return here. */
 export const useDebouncedCallbackReplace = () => useDebouncedCallback(replace, SHORTCUT_MS);
 
+/** Goes back one screen, however often it is tapped. */
 export function useBackOnce({ withNavMask = false }: { withNavMask?: boolean } = {}) {
   return useDebouncedCallback(() => {
     if (withNavMask) showNavMask({ maxMs: NAVIGATION_MS });

@@ -5,6 +5,7 @@ export * from './home';
 export * from './strategy';
 export * from './camera';
 export * from './site';
+export * from './uncalled/site';
 export * from './family';
 export * from './account';
 export * from './feedback';

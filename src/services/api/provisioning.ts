@@ -23,7 +23,7 @@ export type DeviceModelRecord = {
 const platform = (path: string) => quon(`/quonPlatform/${path}`);
 const insert = <T = unknown>(action: string, body: object, options?: RequestOptions) => post<T>(platform(`deviceInsert/${action}`), body, options);
 
-/** The calls that bring a device into a site: to the service, and to the device itself. */
+/** The calls that bring a device into a site: to the service, and to the device itself; also those that read and delete devices. */
 export const deviceNetConfigRequest = {
   configDuanluqiNet: (query: { ssid: string; wifi_password: string }, options?: RequestOptions) => requestJson(`${BREAKER}/save_all`, { ...options, query }),
   configChazuoNet: (query: { ssid: string; pass: string; host: string; port: string }, options?: RequestOptions) =>

@@ -78,6 +78,4 @@ export const getDeviceAddCache = (containerId: Id) =>
 
 export const addDevice = (body: AddDeviceRequest) => post(quon('/quonPlatform/deviceInsert/addDevice'), body);
 
-export const removeDevice = (containerId: Id) => post(quon(`/quonPlatform/device/quonRemove?containerId=${inPath(containerId)}`));
-
 export const unbindEnergyDevice = (containerId: Id) => post(quon(`/quonPlatform/device/unbindEnergyDevice?containerId=${inPath(containerId)}`));

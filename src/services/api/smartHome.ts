@@ -9,22 +9,22 @@ import type {
   SmartHomeDeviceRecord,
   SmartHomeRoom,
 } from './smartHomeRecords';
-import { shouldUseSmartHomeMock } from './smartHomeSampleSwitch';
+import { shouldUseSmartHomeMock } from './uncalled/smartHomeSampleSwitch';
 
 export type * from './smartHomeRecords';
-export { setSmartHomeMockEnabled, shouldUseSmartHomeMock } from './smartHomeSampleSwitch';
+export { setSmartHomeMockEnabled, shouldUseSmartHomeMock } from './uncalled/smartHomeSampleSwitch';
 
 type Range = { homeId: Id; deviceId: Id; startTime?: number; endTime?: number };
 type Paged = { pageNum: number; pageSize: number };
 
-type SampleModule = typeof import('./smartHomeSample');
+type SampleModule = typeof import('./uncalled/smartHomeSample');
 type SampleHandler = { [Name in keyof SampleModule]: SampleModule[Name] extends (request: never) => ApiEnvelope ? Name : never }[keyof SampleModule];
 
 /** Answers from the sample home while its switch is on, else from the service. The samples are no part of a release. */
 function sampled<Request extends object, T>(handler: SampleHandler, call: (request: Request) => Promise<ApiEnvelope<T>>) {
   return async (request: Request): Promise<ApiEnvelope<T>> => {
     if (__DEV__ && shouldUseSmartHomeMock()) {
-      const samples = await import('./smartHomeSample');
+      const samples = await import('./uncalled/smartHomeSample');
       return (samples[handler] as (given: object) => ApiEnvelope<T>)(request);
     }
     return call(request);

@@ -1,5 +1,5 @@
 import { twoDigits } from '@/lib/text';
-import type { ControlHistoryRecord, PointHistoryRecord } from './smartHomeRecords';
+import type { ControlHistoryRecord, PointHistoryRecord } from '@/services/api/smartHomeRecords';
 import { CURTAIN_WITH_HISTORY, type SampleDevice } from './smartHomeSampleData';
 
 type Moment = { clock: string; daysAgo?: number; separator?: '-' | '/' };

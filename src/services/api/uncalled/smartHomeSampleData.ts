@@ -1,4 +1,4 @@
-import type { SmartHomeDeviceRecord, SmartHomeRoom } from './smartHomeRecords';
+import type { SmartHomeDeviceRecord, SmartHomeRoom } from '@/services/api/smartHomeRecords';
 
 export type SamplePoint = {
   configId: string;

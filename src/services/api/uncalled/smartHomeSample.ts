@@ -1,5 +1,5 @@
-import type { ApiEnvelope, PagedData } from '../request';
-import type { ActionTreeItem, ControlHistoryRecord, DeviceActionTree, PointHistoryRecord, SmartHomeRoom } from './smartHomeRecords';
+import type { ApiEnvelope, PagedData } from '@/services/request';
+import type { ActionTreeItem, ControlHistoryRecord, DeviceActionTree, PointHistoryRecord, SmartHomeRoom } from '@/services/api/smartHomeRecords';
 import { createDevices, createRooms, DEFAULT_HOME_ID, UNASSIGNED, type SampleDevice, type SamplePoint } from './smartHomeSampleData';
 import { getCommandHistory, getPointHistory, type HistoryRequest } from './smartHomeSampleHistory';
 
