@@ -21,7 +21,7 @@ import { putIntoRoom } from '@/queries/deviceRoom';
 import { useRooms } from '@/queries/rooms';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
-import { RoomChoice } from './RoomChoice';
+import { RoomOption } from './RoomOption';
 import { RoomConfigDeviceTile } from './RoomConfigDeviceTile';
 import { useRoomDialogs } from './useRoomDialogs';
 
@@ -139,7 +139,7 @@ function RoomConfig({ siteId }: { siteId: string }) {
           }}
         >
           {offered.map((room) => (
-            <RoomChoice
+            <RoomOption
               key={room.roomId}
               room={room}
               isSelected={room.roomId === roomId}

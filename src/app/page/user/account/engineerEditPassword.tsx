@@ -1,1 +1,1 @@
-export { EditPassowrd as default } from '@/page/user/account/EditPassowrd';
+export { EditPassowrd as default } from '@/page/user/account/EngineerEditPassword';

@@ -13,7 +13,7 @@ const DELETE = '#ff4d4f';
 type Props = { room: Room; isSelected: boolean; onSelect: () => void; onEdit: () => void; onDelete: () => void };
 
 /** A room to choose, rename or delete. */
-export function RoomChoice({ room, isSelected, onSelect, onEdit, onDelete }: Props) {
+export function RoomOption({ room, isSelected, onSelect, onEdit, onDelete }: Props) {
   const { t } = useTranslation('smartHome');
   const name = toText(room.roomName);
   return (
