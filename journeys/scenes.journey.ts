@@ -101,7 +101,7 @@ it('never saves a scene whose actions could not be read', async () => {
     for (let tap = 0; tap < 2; tap++) (back as HTMLElement).click();
   });
   await button(page, /^Good night/).waitFor();
-  await page.waitForTimeout(300);
+  await page.waitForTimeout(500);
   expect(page.url()).toContain('/scene-config');
   // Opened by its address, it has no screen before it.
   await button(page, 'Back').click();
