@@ -113,8 +113,19 @@ it('shows no picture any more to who was removed from the home', async () => {
   await picture(page).waitFor();
   await returnToApp(page, async () => {
     await expect.poll(watched).toEqual([]);
-    await page.route('**/getCameraList', refuse('This plant is not yours to see', '403'));
+    await page.route('**/getCameraList', (route) => route.abort());
   });
+  // Nothing that one taps brings a picture before the service has said whose home it is.
+  await page.getByRole('radio', { name: 'Front garden camera' }).click();
+  await page.getByRole('heading', { name: 'Front garden camera' }).waitFor();
+  await button(page, 'Enter fullscreen').click();
+  await page.waitForTimeout(2000);
+  expect(watched()).toEqual([]);
+  await button(page, 'Exit fullscreen').last().click();
+
+  await page.unroute('**/getCameraList');
+  await page.route('**/getCameraList', refuse('This plant is not yours to see', '403'));
+  await returnToApp(page);
   await page.getByRole('alert').getByText('This plant is not yours to see').waitFor();
   expect(watched()).toEqual([]);
 });

@@ -30,14 +30,13 @@ export function useCameraPlayer(home: CameraHome) {
   const [generation, setGeneration] = useState(0);
   const [locked, setLocked] = useState<Record<string, boolean>>({});
   const [hasGoneOffline, setGoneOffline] = useState(false);
-  /** When the app came back to a picture that its absence had interrupted. */
-  const [returnedAt, setReturnedAt] = useState<number | null>(null);
+  /** When the app came back to a picture that its absence had interrupted, and to which: until the service has named the home's cameras again, nothing starts. */
+  const [returned, setReturned] = useState<{ at: number; identity: string } | null>(null);
   const isFocused = useRef(false);
   const renewals = useRef({ count: 0, isRunning: false });
 
   const isLocked = locked[selectedId] === true;
   const isOffline = hasGoneOffline || isCameraOfflineStatus(selectedCamera?.status);
-  const isReady = access.state === 'ready' && access.token !== '' && !isLocked && !isOffline;
   const identity = JSON.stringify([
     selectedId,
     isLocked,
@@ -46,11 +45,13 @@ export function useCameraPlayer(home: CameraHome) {
     clip && [clip.startTimeMs, clip.endTimeMs, clip.source],
     generation,
   ]);
+  const isWaiting = returned !== null;
+  const isReady = access.state === 'ready' && access.token !== '' && !isLocked && !isOffline && (returned === null || returned.identity === identity);
   const [loading, setLoading] = useState({ identity: '', isOn: false });
 
-  const latest = useRef({ playback, isLive });
+  const latest = useRef({ playback, isLive, identity, isWaiting });
   useLayoutEffect(() => {
-    latest.current = { playback, isLive };
+    latest.current = { playback, isLive, identity, isWaiting };
   });
 
   const stop = useCallback(() => {
@@ -86,19 +87,22 @@ export function useCameraPlayer(home: CameraHome) {
         else player.current?.stop();
       } else if (state === 'active' && isAway) {
         isAway = false;
-        if (isFocused.current) setReturnedAt(Date.now());
+        if (isFocused.current) setReturned({ at: Date.now(), identity: latest.current.identity });
       }
     });
     return () => subscription.remove();
   }, []);
   // Whoever was removed from the home meanwhile sees nothing of it any more: the service is asked before the picture goes on.
-  const isConfirmed = returnedAt !== null && home.listedAt >= returnedAt;
+  const isConfirmed = returned !== null && home.listedAt >= returned.at;
+  const interrupted = returned?.identity;
   useEffect(() => {
     if (!isConfirmed) return;
-    setReturnedAt(null);
+    setReturned(null);
+    // What was chosen meanwhile starts by itself.
+    if (latest.current.identity !== interrupted) return;
     if (latest.current.playback.clip) player.current?.resumePlayback();
     else player.current?.start();
-  }, [isConfirmed]);
+  }, [isConfirmed, interrupted]);
 
   // Live begins as soon as everything is there, and anew for each camera, code and token.
   const canPlayLive = isReady && selectedId !== '' && !clip && target.deviceSerial !== '';
@@ -115,6 +119,7 @@ export function useCameraPlayer(home: CameraHome) {
     if (generation === 0) return undefined;
     let attempts = 0;
     const timer = setInterval(() => {
+      if (latest.current.isWaiting) return;
       const [own, to] = [player.current, restore.current];
       if (++attempts >= RESTORE_ATTEMPTS || !to) clearInterval(timer);
       if (!own || !to) return;
@@ -176,7 +181,7 @@ export function useCameraPlayer(home: CameraHome) {
     // The recording goes on in the player that the new token has brought.
     await wait(START_MS);
     const { playback: now } = latest.current;
-    if (isFocused.current && now.clip === clip && now.isPaused) now.toggle();
+    if (isFocused.current && !latest.current.isWaiting && now.clip === clip && now.isPaused) now.toggle();
   }
 
   /** What a failure means beyond its own words in the picture. */
@@ -194,14 +199,14 @@ export function useCameraPlayer(home: CameraHome) {
     }
   }
 
-  /** What the user does may ask for new tokens again, and takes the place of what was interrupted. */
+  /** What the user does may ask for new tokens again. */
   const byUser =
     <Given extends unknown[]>(act: (...given: Given) => void) =>
     (...given: Given) => {
       renewals.current.count = 0;
-      setReturnedAt(null);
       act(...given);
     };
+  const unlessWaiting = <Given extends unknown[]>(act: (...given: Given) => void) => byUser((...given: Given) => !isWaiting && act(...given));
 
   const whileFocused =
     <Given extends unknown[]>(handle: (...given: Given) => void) =>
@@ -211,20 +216,20 @@ export function useCameraPlayer(home: CameraHome) {
 
   return {
     player,
-    playback: { ...playback, toggle: byUser(playback.toggle), choose: byUser(playback.choose) },
+    playback: { ...playback, toggle: unlessWaiting(playback.toggle), choose: unlessWaiting(playback.choose) },
     identity,
     isLive,
     isMuted,
     isFullscreen,
     isLocked,
     isOffline,
-    isLoading: returnedAt !== null || (loading.isOn && loading.identity === identity),
+    isLoading: isWaiting || (loading.isOn && loading.identity === identity),
     autoPlay: isReady && (clip ? !playback.isPaused : isLive),
     enterFullscreen,
     leaveFullscreen,
     stop: stopAll,
     unlock: (id: string) => setLocked((known) => ({ ...known, [id]: false })),
-    toggleLive: byUser(() => {
+    toggleLive: unlessWaiting(() => {
       if (isLive) player.current?.stop();
       else player.current?.start();
       setLive(!isLive);
