@@ -95,6 +95,14 @@ it('watches one camera at a time, and keeps its last picture', async () => {
   await kept;
   expect(await video.count()).toBe(0);
   expect(app.demo.cameras.listWatched()).toEqual([]);
+
+  // Who was removed from the home sees no picture of it any more.
+  const covers = page.locator('img[src*="/file-service/file/view?id="]').filter({ visible: true });
+  await expect.poll(() => covers.count()).toBeGreaterThan(0);
+  await page.route('**/getCameraList', refuse('This plant is not yours to see', '403'));
+  await returnToApp(page);
+  await expect.poll(() => covers.count()).toBe(0);
+  await title(page, 'Online').waitFor({ state: 'detached' });
 });
 
 it('takes no list of cameras for a home without any, and shows the rest', async () => {

@@ -26,12 +26,12 @@ export function CameraTile({ siteId, title }: { siteId: string; title?: string }
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const token = useAuthStore(({ user }) => user.token);
-  const { data: cameras = [] } = useSiteCameras(siteId);
+  const { data: cameras = [], isShutOut } = useSiteCameras(siteId);
   const camera = cameras.find(isCameraOnline) ?? cameras[0];
   const shown = useMemo(() => (camera ? [camera] : []), [camera]);
-  const covers = useCameraCovers(siteId, shown, useCameraSdk(siteId), true, token);
+  const covers = useCameraCovers(siteId, shown, useCameraSdk(siteId), !isShutOut, token);
   if (!camera) return null;
-  const cover = covers(camera);
+  const cover = isShutOut ? undefined : covers(camera);
   const isOnline = isCameraOnline(camera);
   const name = toText(camera.deviceName) || t('security.camera.title');
   return (

@@ -26,6 +26,7 @@ import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { getCameraRoute, isCameraOnline } from './CameraTile';
+import { unknownStatus } from './SecurityDeviceCard';
 import { SecurityTopicPage } from './SecurityTopicPage';
 
 const nobody: ListedCamera[] = [];
@@ -88,13 +89,13 @@ export function SecurityCamerasPage() {
   const siteId = useSiteStore(({ site }) => firstText(asked, site?.containerId));
   const token = useAuthStore(({ user }) => user.token);
   const listed = useSiteCameras(siteId);
-  const { data: cameras = nobody, isShutOut } = listed;
+  const { data: cameras = nobody, isShutOut, isPresent } = listed;
   const { preview, pendingId, toggle, stop } = usePreview(siteId, ({ deviceId, token: accessToken }) => {
     // What was watched last becomes the camera's picture.
     const watched = cameras.find((camera) => toText(camera.deviceId) === deviceId);
-    if (watched) void covers.refresh(watched, accessToken);
+    if (watched && !isShutOut) void covers.refresh(watched, accessToken);
   });
-  const covers = useCameraCovers(siteId, cameras, useCameraSdk(siteId), !preview && !pendingId, token);
+  const covers = useCameraCovers(siteId, cameras, useCameraSdk(siteId), !isShutOut && !preview && !pendingId, token);
 
   // Nobody watches a camera that has gone offline, or that the service no longer shows them.
   const isGone = preview !== null && (isShutOut || !cameras.some((camera) => toText(camera.deviceId) === preview.deviceId && isCameraOnline(camera)));
@@ -109,7 +110,7 @@ export function SecurityCamerasPage() {
         <Empty text={t('common.noData')} />
       ) : (
         <Text kind="label" tone="secondary">
-          {t('security.camera.onlineCount', { total: cameras.length, online: cameras.filter(isCameraOnline).length })}
+          {t('security.camera.onlineCount', { total: cameras.length, online: isPresent ? cameras.filter(isCameraOnline).length : DEVICE_EMPTY_TEXT })}
         </Text>
       )}
       {cameras.map((camera, index) => {
@@ -118,7 +119,8 @@ export function SecurityCamerasPage() {
           <CameraCard
             key={deviceId || index}
             camera={camera}
-            coverUri={covers(camera)}
+            isKnown={isPresent}
+            coverUri={isShutOut ? undefined : covers(camera)}
             session={preview?.deviceId === deviceId ? preview : null}
             pending={pendingId !== '' && pendingId === deviceId}
             disabled={pendingId !== ''}
@@ -136,6 +138,8 @@ export function SecurityCamerasPage() {
 
 type CardProps = {
   camera: ListedCamera;
+  /** Its state is the present one. */
+  isKnown: boolean;
   coverUri?: string;
   session: CameraPreview | null;
   pending: boolean;
@@ -144,14 +148,18 @@ type CardProps = {
   onDetails: () => void;
 };
 
-function CameraCard({ camera, coverUri, session, pending, disabled, onPlay, onDetails }: CardProps) {
+function CameraCard({ camera, isKnown, coverUri, session, pending, disabled, onPlay, onDetails }: CardProps) {
   const { t } = useTranslation();
   const isOnline = isCameraOnline(camera);
   const isOffline = !isMissing(camera.status) && Number(camera.status) === 0;
   const hasPage = toText(camera.deviceId) !== '';
   const name = toText(camera.deviceName) || DEVICE_EMPTY_TEXT;
   const about = t(isOffline ? 'security.camera.offline' : 'security.camera.details');
-  const status = isOnline ? t('security.camera.online') : isOffline ? t('security.pages.common.offline') : DEVICE_EMPTY_TEXT;
+  const pill = !isKnown
+    ? unknownStatus
+    : isOnline
+      ? { text: t('security.camera.online'), color: protectionColors.safe }
+      : { text: isOffline ? t('security.pages.common.offline') : DEVICE_EMPTY_TEXT, color: protectionColors.unknown };
   return (
     <Card style={{ padding: 0, overflow: 'hidden' }}>
       <View style={{ aspectRatio: 16 / 9, backgroundColor: '#000000' }}>
@@ -164,7 +172,7 @@ function CameraCard({ camera, coverUri, session, pending, disabled, onPlay, onDe
           </>
         )}
         <View style={{ position: 'absolute', top: 10, right: 10, borderRadius: 12, backgroundColor: 'rgba(20,24,30,0.8)' }}>
-          <SecurityStatusPill text={status} color={isOnline ? protectionColors.safe : protectionColors.unknown} />
+          <SecurityStatusPill {...pill} />
         </View>
         <View
           pointerEvents="box-none"

@@ -16,6 +16,7 @@ it.each([
   [readAlarmState, {}, {}, own('--', 'muted')],
   [readSwitchState, { deviceTypeId: 'smartCircuitBreaker', onOffStatus: 1 }, {}, word('合', 'accent')],
   [readSwitchState, {}, { actionItem: [{ field: 'switch', valueShow: 'ON' }] }, own('ON', 'muted')],
+  [readSwitchState, {}, { actionItem: [{ field: 'switch', valueShow: '开' }] }, own('开', 'accent')],
   [readSwitchState, {}, {}, own('--', 'muted')],
 ])('%o reads %j with the detail %j', (read, deviceInfo, deviceAttrInfo, state) => {
   expect(read(deviceInfo, deviceAttrInfo)).toEqual(state);

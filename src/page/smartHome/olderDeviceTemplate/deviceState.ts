@@ -2,7 +2,6 @@ import { firstText, readRecords, type Loose } from '@/lib/read';
 import { formatDayKeyFromTs, readInstant } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { EMPTY_TEXT, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
-import { readOnOff } from '@/models/smartHome/points';
 import type { SmartHomeRecordTone } from '@/models/smartHome/records';
 import { findLabelledSwitch, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 import type { AlarmRecord } from '@/services/api/alarms';
@@ -29,7 +28,7 @@ export function readAlarmState(deviceInfo: Loose, deviceAttrInfo: Loose): Device
 export function readSwitchState(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceState {
   const label = resolveSwitchStatusLabel(deviceInfo, deviceAttrInfo);
   const isOwn = toText(findLabelledSwitch(deviceInfo, deviceAttrInfo)?.valueShow) !== '' || !isFixedSmartHomeDisplayText(label);
-  return toState(isOwn ? label : '', label, !isOwn && readOnOff(label) === 1 ? 'accent' : 'muted');
+  return toState(isOwn ? label : '', label, label === '开' || label === '合' ? 'accent' : 'muted');
 }
 
 export type DeviceMetricTile = { label: string; value: string; unit: string };
