@@ -6,10 +6,12 @@ const RADAR_MS = 5000;
 
 export type FoundDevice = { id: string; name: string; rssi: number | null };
 
+type Refusal = Exclude<BluetoothAccess, 'granted'>;
+
 /** Why there is no search. "off": the adapter isn't on; the search begins by itself once it is. */
 export type SearchProblem =
   | { kind: 'unavailable'; isMissing: boolean }
-  | { kind: 'refused' }
+  | { kind: 'refused'; refusal: Refusal }
   | { kind: 'off'; state: AdapterState }
   | { kind: 'failed'; isDenied: boolean; message: string };
 
@@ -23,7 +25,7 @@ export type SearchView = {
   isAvailable: boolean;
   isOff: boolean;
   /** What the user keeps from the app. */
-  refusal: Exclude<BluetoothAccess, 'granted'> | null;
+  refusal: Refusal | null;
 };
 
 export const noSearchYet: SearchView = {
@@ -171,7 +173,7 @@ export function createDeviceSearch(options: Options) {
         update({ isScanning: true });
         options.onStarted?.();
       } else if (outcome === 'refused' || outcome === 'noLocation') {
-        fail({ kind: 'refused' });
+        fail({ kind: 'refused', refusal: outcome });
         update({ refusal: outcome });
       } else {
         waitForRadio(radio, outcome);

@@ -23,7 +23,7 @@ export const shellyTexts: Texts = {
 /** Tells why no device can be looked for. */
 export function tellSearchProblem(problem: SearchProblem, t: TFunction<'smartHome'>, texts = chargerTexts) {
   const warn = (text: string, duration = 2500) => showToast(text, { type: 'warning', duration });
-  if (problem.kind === 'refused') warn(t('请开启蓝牙权限'), 2000);
+  if (problem.kind === 'refused') warn(t(refusalAdvice[problem.refusal]), 2000);
   else if (problem.kind === 'off') warn(t(texts.off));
   else if (problem.kind === 'failed') showToast((texts === chargerTexts && problem.message) || t(texts.failed), { type: 'error', duration: 2000 });
   else warn(t(problem.isMissing ? texts.missing : texts.unavailable));
