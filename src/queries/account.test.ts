@@ -1,10 +1,14 @@
 import { describe, expect, it, vi } from 'vitest';
+import type { PickedPicture } from '@/platform/pictures';
 import { editUser, getUserInfo } from '@/services/api/account';
+import { upload } from '@/services/api/common';
 import type { Encryption } from '@/services/encryption';
+import { setAuthToken } from '@/services/request';
 import { defaultUser, useAuthStore } from '@/stores/auth';
-import { editProfile, type ProfileChanges } from './account';
+import { changeAvatar, editProfile, type ProfileChanges } from './account';
 
 vi.mock('@/services/api/account', () => ({ editUser: vi.fn(), getUserInfo: vi.fn() }));
+vi.mock('@/services/api/common', () => ({ upload: vi.fn() }));
 
 describe('saving one field of the profile', () => {
   const user = { ...defaultUser, userId: 7, name: 'Old', email: 'old@x.de', phone: '+4912345678' };
@@ -29,5 +33,18 @@ describe('saving one field of the profile', () => {
     useAuthStore.getState().setUser(user);
     await editProfile(async () => createEncryption(), changes);
     expect(editUser).toHaveBeenLastCalledWith(expect.objectContaining({ userId: 7, publicKey: 'service key', ...sent }));
+  });
+
+  it('gives nobody the picture of who was signed in when its upload began', async () => {
+    vi.mocked(editUser).mockClear();
+    setAuthToken('first');
+    useAuthStore.getState().setUser({ ...user, token: 'first' });
+    vi.mocked(upload).mockImplementation(async () => {
+      setAuthToken('second');
+      useAuthStore.getState().setUser({ ...user, userId: 8, token: 'second' });
+      return { code: '200', data: { id: 'me.png' } };
+    });
+    await expect(changeAvatar(async () => createEncryption(), { uri: 'me.png' } as PickedPicture)).rejects.toThrow();
+    expect(editUser).not.toHaveBeenCalled();
   });
 });

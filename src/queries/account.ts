@@ -55,8 +55,7 @@ async function readPresent(user: SessionUser & { userId: UserId }): Promise<Sess
 }
 
 /** Sends the whole profile with the changes on top. */
-async function sendProfile(getEncryption: GetEncryption, changes: ProfileChanges) {
-  const user = requireUser();
+async function sendProfile(getEncryption: GetEncryption, changes: ProfileChanges, user = requireUser()) {
   const encryption = await getEncryption();
   const publicKey = await requireServiceKey(encryption);
   const present = await readPresent(user);
@@ -78,7 +77,7 @@ async function sendProfile(getEncryption: GetEncryption, changes: ProfileChanges
 const changeUser = (changes: Partial<SessionUser>) => useAuthStore.getState().setUser((user) => ({ ...user, ...changes }));
 
 export const editProfile = command({
-  send: sendProfile,
+  send: (getEncryption: GetEncryption, changes: ProfileChanges) => sendProfile(getEncryption, changes),
   shows(_result, _getEncryption, { name, ...changes }) {
     changeUser({ ...changes, ...(name && { name, username: name }) });
     // The service answers in these units, whatever was asked.
@@ -94,13 +93,15 @@ const toFileAddress = (fileId: string | undefined) => {
 /** Stores the picture as the user's avatar. */
 export const changeAvatar = command({
   async send(getEncryption: GetEncryption, picture: PickedPicture) {
+    // Whose picture it is: somebody else may have signed in by the end of the upload.
+    const user = requireUser();
     if (getAuthType() === AUTH_TYPE.ENGINEER) {
       const form = new FormData();
       await appendPicture(form, 'file', picture);
-      return toFileAddress(requireSuccess(await updateAvatar(requireUser().userId, form))?.avatar);
+      return toFileAddress(requireSuccess(await updateAvatar(user.userId, form))?.avatar);
     }
     const avatar = toFileAddress(requireSuccess(await upload(picture))?.id);
-    await sendProfile(getEncryption, { avatar });
+    await sendProfile(getEncryption, { avatar }, user);
     return avatar;
   },
   shows: (avatar) => changeUser({ avatar }),

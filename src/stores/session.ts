@@ -23,6 +23,8 @@ type Refresh = {
   force?: boolean;
   /** For a look in passing: when it fails, what is known stays. */
   keep?: boolean;
+  /** A site that was just made: while it is selected it stays so, though the list may not have it yet. */
+  newSiteId?: string;
 };
 
 let siteListLoads = 0;
@@ -72,7 +74,7 @@ export function getInitialSiteSelection({ items, hasMore }: Pick<SiteListPage, '
 }
 
 /** Loads the first page of sites and checks the selection against it. Only the newest load changes anything. */
-export async function refreshSiteList(status = '', { force = false, keep = false }: Refresh = {}): Promise<SiteRecord[]> {
+export async function refreshSiteList(status = '', { force = false, keep = false, newSiteId }: Refresh = {}): Promise<SiteRecord[]> {
   const number = ++siteListLoads;
   const isNewest = () => number === siteListLoads;
   const userId = getUserId();
@@ -89,7 +91,8 @@ export async function refreshSiteList(status = '', { force = false, keep = false
       await storedSelection;
       if (!isNewest()) return page.items;
     }
-    useSiteStore.setState({ site: getInitialSiteSelection(page, status), siteListValidated: true });
+    const hasMore = page.hasMore || (newSiteId !== undefined && useSiteStore.getState().site?.containerId === newSiteId);
+    useSiteStore.setState({ site: getInitialSiteSelection({ ...page, hasMore }, status), siteListValidated: true });
     return page.items;
   } catch {
     const isKept = keep && useSiteStore.getState().siteListValidated;
