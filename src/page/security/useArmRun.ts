@@ -32,6 +32,8 @@ export function useArmRun({ siteId, onNotConfigured }: Options) {
   /** What a run has asked for. It stands until the service tells the state, in an answer later than `until`. */
   const [asked, setAsked] = useState<{ isArmed: boolean; until: number; isAwaited: boolean } | null>(null);
   const [isBusy, setBusy] = useState(false);
+  /** A second slide may come before the first has been drawn. */
+  const isRunning = useRef(false);
   const runs = useRef(0);
   const latest = useRef({ siteId, isFocused });
   useLayoutEffect(() => {
@@ -89,7 +91,8 @@ export function useArmRun({ siteId, onNotConfigured }: Options) {
 
   /** True when the service has taken it. */
   async function run(action: ArmAction): Promise<boolean> {
-    if (isBusy) return false;
+    if (isRunning.current) return false;
+    isRunning.current = true;
     letGo();
     const isCurrent = () => latest.current.siteId === siteId && latest.current.isFocused;
     setBusy(true);
@@ -112,6 +115,7 @@ export function useArmRun({ siteId, onNotConfigured }: Options) {
       if (isCurrent()) showToast(getFailureText(error, t('security.arm.executeFailed')), { type: 'alarm', duration: 2000 });
       return false;
     } finally {
+      isRunning.current = false;
       setBusy(false);
     }
   }
