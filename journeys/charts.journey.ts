@@ -101,9 +101,16 @@ it('lets the day’s flow and its bars tell the same', async () => {
   const data = [5, 7].map((value, index) => ({ timeStampStr: '2026-07-05 08:00:00', type: index + 1, value }));
   await page.route('**/listGridEleBar', (route) => route.fulfill({ json: { code: '200', data } }));
   await open('card=energy&energyTab=grid', 'listGridEleBar');
-  await page.getByRole('img', { name: /Purchase/ }).hover();
-  await page.mouse.down();
-  for (const figure of ['Sales Price: 5.00 kWh', 'Purchase Price: 7.00 kWh']) await visible(page, figure).waitFor();
+  // The chart is drawn anew once the site's time zone is known, and lets go of the finger.
+  await expect
+    .poll(async () => {
+      await page.mouse.up();
+      await page.getByRole('img', { name: /Purchase/ }).hover();
+      await page.mouse.down();
+      return visible(page, 'Sales Price: 5.00 kWh').count();
+    })
+    .toBe(1);
+  await visible(page, 'Purchase Price: 7.00 kWh').waitFor();
 });
 
 it('names the day that its chart shows, also once another kind of period was looked at', async () => {

@@ -35,8 +35,15 @@ export type Chart<T> = ReturnType<typeof useChartQuery<T>>;
 /** The data of a chart. What was asked before never shows under a new choice. */
 export function useChartQuery<T>({ key, read, enabled = true, keepWhile }: Options<T>) {
   const text = JSON.stringify(key);
-  const asked = useCalmed(text, { text, key, read });
-  const query = useLiveQuery({ key: ['chart', ...asked.key], read: asked.read, holds: 'record', everyMs: STATISTICS_MS, inBackground: true, enabled });
+  const asked = useCalmed(text, { text, key, read, enabled });
+  const query = useLiveQuery({
+    key: ['chart', ...asked.key],
+    read: asked.read,
+    holds: 'record',
+    everyMs: STATISTICS_MS,
+    inBackground: true,
+    enabled: enabled && asked.enabled,
+  });
   const isCurrent = asked.text === text;
   const answer = isCurrent ? query.data : undefined;
 
