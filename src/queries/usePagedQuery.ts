@@ -3,9 +3,9 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAuthStore } from '@/stores/auth';
 import { expectAnswer, queryClient, readForCache } from '@/stores/queryClient';
-import type { LoadingState } from './asked';
 import { isOutdated, ownKey } from './changes';
 import { countPages, editPages, isPages, joinPages, type IdOf, type Page, type Pages } from './pages';
+import { useAsking } from './useAsking';
 import { usePull } from './useLiveQuery';
 import { RECOVERY_MS } from './useRecovery';
 
@@ -69,36 +69,20 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
 
   const isGone = query.isError && isOutdated(queryKey, query.dataUpdatedAt);
   const data = isGone ? undefined : query.data;
-  const [isAsked, setAsked] = useState(false);
-  /** Asks again for the user; yields why that failed. */
-  const refresh = async () => {
-    if (!enabled) return null;
-    setAsked(true);
-    expectAnswer(queryKey);
-    const { error } = await refetch();
-    setAsked(false);
-    return error;
-  };
+  const hasFailed = query.isError || query.errorUpdateCount > 0;
+  const asking = useAsking({ queryKey, enabled, isReady: data !== undefined, hasFailed, error: query.error, refetch });
 
   // eslint-disable-next-line react-hooks/exhaustive-deps -- the id of an entry never depends on the render
   const items = useMemo(() => joinPages(data?.pages ?? [], idOf), [data]);
-  const hasFailed = (query.isError || query.errorUpdateCount > 0) && !isAsked;
-  const state: LoadingState = data ? 'ready' : hasFailed ? 'failed' : 'loading';
-  const [failure, setFailure] = useState(query.error);
-  if (query.error && query.error !== failure) setFailure(query.error);
   return {
     items,
     total: data?.pages[0]?.total,
-    state,
-    /** Why the last read failed, also while older entries are shown. */
-    error: query.error ?? (state === 'failed' ? failure : null),
-    isOff: !enabled,
+    ...asking,
     /** Whether the service is being asked for anything of the list. */
     isReading: isFetching,
-    refresh,
     /** Reads the list anew now, without waiting for the interval. */
     lookForNew: () => void (enabled && refetch()),
-    pull: usePull(refresh),
+    pull: usePull(asking.refresh),
     /** Tells how many entries one has come to. */
     reach(count: number) {
       if (!data) return;
