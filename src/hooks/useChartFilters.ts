@@ -1,6 +1,7 @@
 import { toStartEnd, type Period } from '@/lib/siteTime';
 import type { PeriodChart } from '@/queries/statistics';
 import { createDefaultRange, type ChartRange, type DeviceFilters, type StatsFilters } from '@/stores/chartFilters';
+import { useSelectedSiteId } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { energyTabs, periods, type FullscreenCardParams } from '@/models/statistics/cardParams';
 
@@ -9,13 +10,14 @@ export type PeriodFilter = 'energy' | 'ef' | 'rev';
 
 /** The filters that the viewer shares with the pages below it: what is chosen here is chosen there. */
 export function useChartFilters() {
-  const { site, statsFilters, setStatsFilters, deviceFilters, setDeviceFilters, siteTimezone } = useUser();
+  const siteId = useSelectedSiteId();
+  const { statsFilters, setStatsFilters, deviceFilters, setDeviceFilters, siteTimezone } = useUser();
   const setStats = (change: Partial<StatsFilters>) => setStatsFilters((filters) => ({ ...filters, ...change }));
 
   /** What a chart of the selected site covers. */
   const getChart = (name: PeriodFilter): PeriodChart => {
     const { startTime, endTime, timeRangeType } = statsFilters[`${name}Params`];
-    return { siteId: site?.containerId ?? '', startTime, endTime, timeRangeType, period: statsFilters[`${name}Period`], timeZone: siteTimezone };
+    return { siteId, startTime, endTime, timeRangeType, period: statsFilters[`${name}Period`], timeZone: siteTimezone };
   };
 
   const choosePeriod = (name: PeriodFilter, period: Period) =>

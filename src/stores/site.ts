@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import type { Zone } from '@/lib/siteTime';
+import { toText } from '@/lib/text';
 import { createDefaultDeviceFilters, createDefaultStatsFilters, followToday, type DeviceFilters, type StatsFilters } from './chartFilters';
 import type { FamilyRecord, SiteRecord } from './siteRecords';
 import { resolveUpdate, type Update } from './store';
@@ -73,3 +74,6 @@ export const useSiteStore = create<SiteState>()((set) => ({
   followToday: (lastDay, zone) => set(({ statsFilters, deviceFilters }) => followToday(statsFilters, deviceFilters, lastDay, zone)),
   reset: () => set(createStart()),
 }));
+
+/** Empty while no site is selected. */
+export const useSelectedSiteId = () => useSiteStore(({ site }) => toText(site?.containerId));

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
-import { firstText } from '@/lib/read';
 import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { isUnreadAlarm } from '@/models/alarms/alarms';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
@@ -11,7 +10,7 @@ import { alarmId, confirmAllAlarms, useAlarms } from '@/queries/alarms';
 import { markAllRead, markRead } from '@/queries/messages';
 import type { AlarmRecord } from '@/services/api/alarms';
 import { showConfirm } from '@/stores/events';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { DeviceDualSlantedTabs } from '../devicePage/DeviceDualSlantedTabs';
@@ -40,7 +39,7 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
   const navigate = useNavigateOnce();
   const { user } = useUser();
   const memberId = user.userId;
-  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const siteId = useSelectedSiteId();
   const [tab, setTab] = useState('current');
   const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current' });
 

@@ -7,6 +7,7 @@ import { toText } from '@/lib/text';
 import { getExtendRows, getFixedRows, getStatusColor, type BriefRow } from '@/models/energyDevices/deviceBrief';
 import { useDeviceBrief } from '@/queries/energyDevices';
 import type { DeviceBrief } from '@/services/api/energyDevice';
+import { useSelectedSiteId } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { Card } from '../ui/Card';
 import { colors } from '../ui/colors';
@@ -34,8 +35,8 @@ type Props = {
 export function InverterInformationTab({ isActive = false, loadBrief, preserveDataOnRefresh = false }: Props) {
   const { t, i18n } = useTranslation();
   const { deviceId, deviceTypeId } = useTextParams<'deviceId' | 'deviceTypeId'>();
-  const { user, site, siteTimezone } = useUser();
-  const siteId = toText(site?.containerId);
+  const { user, siteTimezone } = useUser();
+  const siteId = useSelectedSiteId();
   const canLoad = Boolean(loadBrief || (user.token && siteId));
   const { data, state, refresh, pull } = useDeviceBrief({ siteId, deviceId, deviceTypeId, loadBrief, enabled: isActive && canLoad });
   const [isRenaming, setRenaming] = useState(false);

@@ -9,7 +9,7 @@ import { toText } from '@/lib/text';
 import { CHARGING_PILE_MESSAGE_GROUPS, CHARGING_PILE_MESSAGE_LOOKS, type ChargingPileMessage, type ChargingPileMessageGroup } from '@/models/charger/messages';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { markAllRead, markRead, useChargerMessages, useChargerUnread } from '@/queries/messages';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId, useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
@@ -29,7 +29,7 @@ export function MessageNotificationsPage({ titleOverride }: { titleOverride?: st
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
   const zone = useSiteStore((state) => state.siteTimezone);
-  const selectedSite = useSiteStore((state) => state.site?.containerId);
+  const selectedSite = useSelectedSiteId();
   const deviceId = toText(params.deviceId);
   const homeId = firstText(toText(params.homeId), selectedSite);
   const [group, setGroup] = useState<ChargingPileMessageGroup>('all');

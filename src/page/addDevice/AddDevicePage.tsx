@@ -12,7 +12,7 @@ import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { describeModel } from '@/models/addDevice/deviceOptions';
 import { smartHomeModelUsesRoom } from '@/models/smartHome/deviceModels';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { Step1 } from './model/Step1';
 import { Step2 } from './naming/Step2';
 import { NetConfigRouter } from './network/NetConfigRouter';
@@ -26,7 +26,7 @@ import { useAddDevice } from './useAddDevice';
 export function AddDevicePage() {
   const { t } = useTranslation('smartHome');
   const params: RouteParams = useLocalSearchParams();
-  const selected = useSiteStore((state) => state.site?.containerId);
+  const selected = useSelectedSiteId();
   const siteId = firstText(firstParam(params.siteId ?? params.stationId), selected);
   const roomId = firstText(firstParam(params.roomId));
   const wizard = useAddDevice(siteId, isUnassignedRoom(roomId) ? '' : roomId);

@@ -9,19 +9,18 @@ import { TextField } from '@/components/ui/TextField';
 import { leaveScreen, useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
-import { toText } from '@/lib/text';
 import { readScannedSerial } from '@/models/cameras/scannedSerial';
 import { createCameraBinding, useBindableTypes } from '@/queries/siteCameras';
 import { onAppEvent, showAlert } from '@/stores/events';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 
 /** Binds a camera to the selected site by its serial number. */
 export function AddDevicePage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  const containerId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const { data: types = [], state, refresh } = useBindableTypes();
-  const { values, change, field } = useForm({ of: containerId, stored: { type: '', serial: '', password: '' } });
+  const { values, change, field } = useForm({ of: siteId, stored: { type: '', serial: '', password: '' } });
   const [isListOpen, setListOpen] = useState(false);
   const type = types.find(({ deviceType }) => deviceType === values.type) ?? types.find((one) => one.deviceType && one.deviceTypeName);
 
@@ -31,12 +30,12 @@ export function AddDevicePage() {
         if (sn) change({ serial: readScannedSerial(sn) });
       }),
     // eslint-disable-next-line react-hooks/exhaustive-deps -- `change` only depends on the site
-    [containerId],
+    [siteId],
   );
 
   const [bindCamera] = useState(createCameraBinding);
   const binding = useAction(bindCamera, {
-    of: containerId,
+    of: siteId,
     onDone: () => showAlert(t('common.saveSuccess'), '', leaveScreen),
     failureText: 'common.operationFailed',
     onFailure: (text) => showAlert(text),
@@ -45,9 +44,9 @@ export function AddDevicePage() {
   function save() {
     if (!type) showAlert(t('devices.addDevice.selectDeviceType'));
     // Only cameras can be bound this way.
-    else if (type.deviceType !== 'camera' || !containerId) showAlert(t('common.operationFailed'));
+    else if (type.deviceType !== 'camera' || !siteId) showAlert(t('common.operationFailed'));
     else if (!values.serial.trim()) showAlert(`${t('sites.snLabel')} ${t('common.pleaseFillIn')}`);
-    else void binding.run(containerId, values.serial.trim(), values.password.trim());
+    else void binding.run(siteId, values.serial.trim(), values.password.trim());
   }
 
   return (

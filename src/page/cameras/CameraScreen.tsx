@@ -26,7 +26,7 @@ import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
 import { getFailureText } from '@/services/answers';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useAuthStore } from '@/stores/auth';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { createCameraLog } from './cameraLog';
 import { CameraDetailPlayer } from './CameraDetailPlayer';
 import { CameraOfflineModal } from './CameraOfflineModal';
@@ -49,7 +49,7 @@ const tabIcons: Record<'live' | 'record', IconName> = { live: 'video-outline', r
 /** What the page was opened for. */
 function useCameraParams() {
   const params = useLocalSearchParams<Record<string, string>>();
-  const site = useSiteStore((state) => state.site);
+  const selected = useSelectedSiteId();
   const read = (name: string) => firstText(firstParam(params[name]));
   return {
     deviceId: read('deviceId'),
@@ -57,7 +57,7 @@ function useCameraParams() {
     deviceModel: read('deviceModel'),
     fileId: read('fileId'),
     name: read('deviceName') || read('deviceTypeName'),
-    siteId: read('homeId') || firstText(site?.containerId),
+    siteId: read('homeId') || selected,
   };
 }
 

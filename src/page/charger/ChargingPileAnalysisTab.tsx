@@ -16,7 +16,7 @@ import { formatNowKey, toStartEnd } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { useChargingChart, useChargingDays, useChargingTotals } from '@/queries/charger';
 import { usePull } from '@/queries/useLiveQuery';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId, useSiteStore } from '@/stores/site';
 
 const AMBER = '#f59e0b';
 
@@ -26,7 +26,7 @@ export function ChargingPileAnalysisTab() {
   const say = (key: string) => t(`device-v2.chargingPileAnalysis.${key}`);
   const params = useTextParams<'deviceId' | 'homeId'>();
   const zone = useSiteStore((state) => state.siteTimezone);
-  const selectedSite = useSiteStore((state) => state.site?.containerId);
+  const selectedSite = useSelectedSiteId();
   /** Null: this month, whichever that is. */
   const [chosenMonth, setMonth] = useState<string | null>(null);
   const month = chosenMonth ?? formatNowKey('month', zone);

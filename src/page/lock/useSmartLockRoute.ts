@@ -3,14 +3,14 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { firstText } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { useAuthStore } from '@/stores/auth';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 
 type Params = 'deviceId' | 'devId' | 'homeId' | 'deviceName' | 'roomId' | 'roomName' | 'online';
 
 /** The lock that the address names. It belongs to the selected site: once another one is selected, nothing is read of it any more. */
 export function useSmartLockRoute() {
   const params = useTextParams<Params>();
-  const selected = useSiteStore(({ site }) => toText(site?.containerId));
+  const selected = useSelectedSiteId();
   const isSignedIn = useAuthStore(({ user }) => Boolean(user.token));
   // Without a site in the address it is a lock of the site that was selected when the page opened.
   const [opened, setOpened] = useState(selected);

@@ -19,11 +19,10 @@ import { Touchable } from '@/components/ui/Touchable';
 import { leaveOr, useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
-import { toText } from '@/lib/text';
 import { mapSceneListToSceneCards, sceneConfigTabToSceneCategory, splitSceneCardsByTab, toSceneCategory, type SceneCardItem } from '@/models/scenes/sceneCards';
 import { removeScene, useScenes } from '@/queries/scenes';
 import { showConfirm } from '@/stores/events';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 
 type Tab = 'home' | 'security';
@@ -35,7 +34,7 @@ export function SceneConfigPage() {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const navigate = useNavigateOnce();
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const opened = useTextParams<'tab'>().tab;
   const [tab, setTab] = useState<Tab>(opened === 'security' ? 'security' : 'home');
   const category = sceneConfigTabToSceneCategory(tab);

@@ -21,7 +21,7 @@ import { buildSceneLogDays, type SceneLogDay, type SceneLogEntry, type SceneRunS
 import { buildSceneLogChildItems } from '@/models/scenes/sceneRuns';
 import { clearSceneRuns, useSceneRuns, useSceneRunSteps } from '@/queries/scenes';
 import { showConfirm } from '@/stores/events';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 
 const Gap = rowGap(24);
@@ -38,7 +38,7 @@ const looks: Record<SceneRunStatus, { label: string; color: string; icon: IconNa
 /** The runs of the site's scenes by day, by the phone's clock. */
 export function SceneLogPage() {
   const { t } = useTranslation();
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const sceneId = toText(useTextParams<'sceneId'>().sceneId);
   const runs = useSceneRuns(siteId, sceneId);
   const days = buildSceneLogDays(runs.data ?? []);

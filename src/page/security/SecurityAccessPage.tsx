@@ -23,15 +23,13 @@ import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import type { Asked } from '@/queries/asked';
 import { alarmKeyOf, useActiveAlarm, useEntrances, useSecurityAlarms } from '@/queries/security';
 import { useSiteCameras } from '@/queries/siteCameras';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { CameraTile } from './CameraTile';
 import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityDeviceEmptyState } from './SecurityDeviceEmptyState';
 import { SecurityTopicPage } from './SecurityTopicPage';
 
 const stateColors = { open: protectionColors.warning, closed: protectionColors.safe, unknown: protectionColors.unknown } as const;
-
-const useSiteId = () => useSiteStore(({ site }) => toText(site?.containerId));
 
 /** A page without devices: empty as a whole when there have been no alarms either, which may still have to be awaited. */
 function useAlarmsOf(siteId: string, category: 'entrance' | 'video', devices: Asked, hasDevices: boolean) {
@@ -44,7 +42,7 @@ function useAlarmsOf(siteId: string, category: 'entrance' | 'video', devices: As
 /** The home's doors, windows and locks. */
 export function SecurityAccessPage() {
   const { t } = useTranslation();
-  const siteId = useSiteId();
+  const siteId = useSelectedSiteId();
   const entrances = useEntrances(siteId);
   const { data = [] } = entrances;
   const alarms = useAlarmsOf(siteId, 'entrance', entrances, data.length > 0);
@@ -94,7 +92,7 @@ function Entrance({ device, siteId, isKnown }: { device: Loose; siteId: string; 
 /** The home's cameras, and what they have seen. */
 export function SecurityVideoPage() {
   const { t } = useTranslation();
-  const siteId = useSiteId();
+  const siteId = useSelectedSiteId();
   const cameras = useSiteCameras(siteId);
   const alarms = useAlarmsOf(siteId, 'video', cameras, Boolean(cameras.data?.length));
   return (

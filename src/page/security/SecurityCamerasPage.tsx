@@ -23,7 +23,7 @@ import { protectionColors } from '@/models/security/alarmColors';
 import { loadCameraPreview, type CameraPreview } from '@/queries/cameras';
 import { useSiteCameras, type ListedCamera } from '@/queries/siteCameras';
 import { useAuthStore } from '@/stores/auth';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { getCameraRoute, isCameraOnline } from './CameraTile';
 import { unknownStatus } from './SecurityDeviceCard';
@@ -86,7 +86,7 @@ export function SecurityCamerasPage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const { homeId: asked } = useTextParams<'homeId'>();
-  const siteId = useSiteStore(({ site }) => firstText(asked, site?.containerId));
+  const siteId = firstText(asked, useSelectedSiteId());
   const token = useAuthStore(({ user }) => user.token);
   const listed = useSiteCameras(siteId);
   const { data: cameras = nobody, isShutOut, isPresent } = listed;

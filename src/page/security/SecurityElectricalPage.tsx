@@ -14,7 +14,7 @@ import { hasMeaningfulData } from '@/models/security/answers';
 import { isAlarmStatus } from '@/models/security/states';
 import { getEnergyDeviceRoute } from '@/models/security/topics';
 import { useElectricalDevices, useElectricalSafety, useSecurityAlarms } from '@/queries/security';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { BackupPowerCard } from './BackupPowerCard';
 import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityHeroBanner } from './SecurityHeroBanner';
@@ -24,7 +24,7 @@ import { SecurityTopicPage } from './SecurityTopicPage';
 export function SecurityElectricalPage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const safety = useElectricalSafety(siteId);
   const { data: overview = {} } = safety;
   const devices = useElectricalDevices(siteId);

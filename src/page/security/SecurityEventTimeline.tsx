@@ -8,7 +8,7 @@ import { parseAlarmMedia } from '@/models/security/alarmMedia';
 import { getAlarmDateKey, getAlarmTimeText, openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
 import { alarmKeyOf } from '@/queries/security';
 import type { PagedList } from '@/queries/usePagedQuery';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { useAlarmImageResolver } from './useAlarmImageResolver';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
@@ -30,7 +30,7 @@ const headingOf = (event: SecurityAlarmEvent) => getAlarmDateKey(event) ?? '';
 /** A page that ends with the alarms of a site by day, with the pictures and clips that they carry. */
 export function SecurityEventTimeline({ title, list, children, ...page }: Props) {
   const { t } = useTranslation();
-  const siteId = useSiteStore(({ site }) => firstText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const resolveImage = useAlarmImageResolver(siteId);
   const lastOfDays = useMemo(() => new Set(groupByHeading(list.items, headingOf).map(({ data }) => data.at(-1))), [list.items]);
   const renderEvent = useCallback(

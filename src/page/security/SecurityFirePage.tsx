@@ -9,7 +9,7 @@ import { hasMeaningfulData } from '@/models/security/answers';
 import { isAlarmStatus, resolveDeviceState } from '@/models/security/states';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import { useFireSafety, useSecurityAlarms } from '@/queries/security';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityDeviceEmptyState } from './SecurityDeviceEmptyState';
 import { SecurityHeroBanner } from './SecurityHeroBanner';
@@ -19,7 +19,7 @@ import { SecurityTopicPage } from './SecurityTopicPage';
 export function SecurityFirePage() {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const safety = useFireSafety(siteId);
   const alarms = useSecurityAlarms(siteId, 'fire');
   const { overview = {}, devices = [] } = safety.data ?? {};

@@ -16,7 +16,7 @@ import { findVendor, parseVendor } from '@/models/strategies/vendors';
 import { switchStrategy, useFrontSystemType, useStrategies } from '@/queries/strategies';
 import type { VendorStrategy } from '@/services/api/strategy';
 import { showAlert } from '@/stores/events';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { PeakShavingSheet } from './PeakShavingSheet';
 import { getScheduleRoute } from './scheduleRoute';
 import { useStrategyAction } from './useStrategyAction';
@@ -28,7 +28,7 @@ export function FoxVendorStrategyPage() {
   const params: RouteParams = useLocalSearchParams();
   const navigate = useDebounced();
   const navigateToSchedule = useDebounced();
-  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const siteId = useSelectedSiteId();
   const strategies = useStrategies(siteId);
   const cards = toWorkModeCards(strategies.data ?? []);
   const [peakShaving, setPeakShaving] = useState<VendorStrategy | null>(null);

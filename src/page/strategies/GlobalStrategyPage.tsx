@@ -8,7 +8,7 @@ import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { useForm } from '@/hooks/useForm';
 import { useLeaveGuard } from '@/hooks/useLeaveGuard';
-import { firstText, parseRecord } from '@/lib/read';
+import { parseRecord } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { toggled } from '@/lib/toggled';
@@ -16,7 +16,7 @@ import { HYX_SYSTEM } from '@/models/strategies/vendors';
 import { formatCycleDay, parseCycleDay } from '@/models/strategies/weekdays';
 import { saveStrategy, type ModeDefaults } from '@/queries/strategies';
 import type { VendorStrategy } from '@/services/api/strategy';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { RepeatWeeklySection, type WeekdayOption } from './RepeatWeeklySection';
 import { StrategyParams } from './StrategyParams';
 import { DefaultsButtons } from './DefaultsButtons';
@@ -34,7 +34,7 @@ export function GlobalStrategyPage() {
   const payload = firstParam(routeParams.strategy);
   const strategy = useMemo(() => parseRecord(payload) as VendorStrategy, [payload]);
   const isValid = Object.keys(strategy).length > 0;
-  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const siteId = useSelectedSiteId();
 
   const { values, change } = useForm({
     of: payload,

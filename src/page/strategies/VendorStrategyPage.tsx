@@ -15,7 +15,7 @@ import { toText } from '@/lib/text';
 import { findVendor } from '@/models/strategies/vendors';
 import { saveStrategy, useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
 import type { StrategyParam } from '@/services/api/strategy';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { StrategyParams } from './StrategyParams';
 import { DefaultsButtons } from './DefaultsButtons';
 import { useModeDefaults } from './useModeDefaults';
@@ -30,7 +30,7 @@ export function VendorStrategyPage() {
   const { t } = useTranslation();
   const routeParams: RouteParams = useLocalSearchParams();
   const navigate = useNavigateOnce();
-  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const siteId = useSelectedSiteId();
   const current = useCurrentStrategy(siteId);
   const system = useFrontSystemType(siteId);
   const frontSystemType = system.data ?? '';

@@ -36,7 +36,7 @@ import {
 import { getScheduledEnd } from '@/models/charger/scheduleOverlap';
 import { formatScheduledTimePart, getScheduledNowParts, notBefore, type ScheduledDateTimeParts } from '@/models/charger/scheduleTimes';
 import { deleteChargingRule, saveChargingRule, useChargingCurrent, useChargingSchedules } from '@/queries/charger';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId, useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { CurrentLimit } from '../CurrentLimit';
 import { ScheduledTimePickerModal } from './ScheduledTimePickerModal';
@@ -67,7 +67,7 @@ export function AddScheduledChargingPage() {
   const params = useTextParams<'deviceId' | 'homeId' | 'mode' | 'scheduleId'>();
   const leavePage = useLeavePage();
   const zone = useSiteStore((state) => state.siteTimezone);
-  const selectedSite = useSiteStore((state) => state.site?.containerId);
+  const selectedSite = useSelectedSiteId();
   const charger = { deviceId: toText(params.deviceId), siteId: firstText(params.homeId, selectedSite) };
   const { deviceId } = charger;
   const scheduleId = toText(params.scheduleId);

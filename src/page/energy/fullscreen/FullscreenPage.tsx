@@ -3,7 +3,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { enterLandscape, exitPortrait } from '@/platform/orientation';
-import { useUser } from '@/stores/useUser';
+import { useSelectedSiteId } from '@/stores/site';
 import type { FullscreenCardParams } from '@/models/statistics/cardParams';
 import { BatteryCurveView } from './views/BatteryCurveView';
 import { ChargerEnergyView } from './views/ChargerEnergyView';
@@ -21,7 +21,7 @@ import { ViewerFrame } from './ViewerFrame';
 export function FullscreenPage() {
   const params = useLocalSearchParams<FullscreenCardParams>();
   const { t } = useTranslation();
-  const { site } = useUser();
+  const selected = useSelectedSiteId();
   const { open, siteTimezone } = useChartFilters();
 
   useEffect(() => {
@@ -41,7 +41,7 @@ export function FullscreenPage() {
   }, [siteTimezone]);
   if (!isOpen) return <PageBackground />;
 
-  const siteId = params.homeId || site?.containerId || '';
+  const siteId = params.homeId || selected;
   switch (params.card) {
     case 'energyOverviewStats':
       return <GenerationView siteId={siteId} />;

@@ -19,7 +19,7 @@ import { toStorageSocPowerSeries } from '@/models/statistics/powerCurves';
 import { useSiteTotals } from '@/queries/energyDevices';
 import { useBatteryCurve, useChargingHeatmap } from '@/queries/statistics';
 import { usePull } from '@/queries/useLiveQuery';
-import { useUser } from '@/stores/useUser';
+import { useSelectedSiteId } from '@/stores/site';
 import { useDeviceQuery } from '../useDeviceQuery';
 import { MetricGroup, type GroupConfig } from './MetricGroup';
 
@@ -36,10 +36,9 @@ const noCurve = toStorageSocPowerSeries(null);
 export default function BatteryAnalysisTab() {
   const { t } = useTranslation();
   const { deviceId } = useDeviceQuery();
-  const { site } = useUser();
+  const siteId = useSelectedSiteId();
   const { deviceFilters, setDevice, siteTimezone: timeZone } = useChartFilters();
   const { date, startTime, endTime, chartType } = deviceFilters.batterySocPower;
-  const siteId = site?.containerId ?? '';
   const { width, height } = useWindowDimensions();
   const hoursPerColumn = width > height ? 1 : 2;
   const lastDay = formatNowKey('day', timeZone);

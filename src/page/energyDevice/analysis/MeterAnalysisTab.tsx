@@ -10,7 +10,7 @@ import { toMeterPowerSeries } from '@/models/statistics/powerCurves';
 import { useDeviceLedger } from '@/queries/energyDevices';
 import { useMeterPower } from '@/queries/statistics';
 import { usePull } from '@/queries/useLiveQuery';
-import { useUser } from '@/stores/useUser';
+import { useSelectedSiteId } from '@/stores/site';
 import { BranchSwitch } from '../BranchSwitch';
 import type { MeterBranchProps } from '../meterBranchProps';
 import { useDeviceQuery } from '../useDeviceQuery';
@@ -27,7 +27,7 @@ type Props = MeterBranchProps & {
 export default function MeterAnalysisTab({ meterConfigIds = noIds, meterBranchKey, meterBranches = [], onMeterBranchChange, onMeterBranchesChange }: Props) {
   const { t } = useTranslation();
   const query = useDeviceQuery();
-  const { site } = useUser();
+  const siteId = useSelectedSiteId();
   const { deviceFilters, siteTimezone } = useChartFilters();
   const { date, startTime, endTime } = deviceFilters.meterPower;
   const { deviceId } = query;
@@ -39,7 +39,7 @@ export default function MeterAnalysisTab({ meterConfigIds = noIds, meterBranchKe
     if (root && isUnknown) onMeterBranchesChange?.(getMeterBranches(root));
   }, [root, isUnknown, onMeterBranchesChange]);
 
-  const meterDay = { siteId: site?.containerId ?? '', deviceId, startTime, endTime, timeZone: siteTimezone };
+  const meterDay = { siteId, deviceId, startTime, endTime, timeZone: siteTimezone };
   const curve = useMeterPower({ ...meterDay, configIds: meterConfigIds });
   const asked = isUnknown ? meter : curve;
   const pull = usePull(asked.refresh);

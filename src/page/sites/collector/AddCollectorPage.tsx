@@ -13,20 +13,19 @@ import { OptionSheet } from '@/components/ui/OptionSheet';
 import { Screen } from '@/components/ui/Screen';
 import { SelectField } from '@/components/ui/SelectField';
 import { TextField } from '@/components/ui/TextField';
-import { firstText } from '@/lib/read';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { pickPictures } from '@/platform/pictures';
 import { ServiceRefusal } from '@/services/answers';
 import { onAppEvent, showAlert } from '@/stores/events';
-import { useUser } from '@/stores/useUser';
+import { useSelectedSiteId } from '@/stores/site';
 import { emptyCollectorForm, getSaveError, MAX_NAME_LENGTH, parseScanSerial, toAddDeviceRequest } from '@/models/sites/collector';
 
 /** Adds the data collector through which a site reports to the service. */
 export function AddCollectorPage() {
   const { t } = useTranslation();
   const params = useLocalSearchParams();
-  const { site } = useUser();
-  const siteId = getRouteSiteId(params) || firstText(site?.containerId);
+  const selected = useSelectedSiteId();
+  const siteId = getRouteSiteId(params) || selected;
   const navigate = useNavigateOnce();
   const offered = useCollectorModels();
   const draft = useCollectorDraft(siteId);

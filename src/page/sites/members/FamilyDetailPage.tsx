@@ -8,19 +8,20 @@ import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
-import { firstText, readRecords } from '@/lib/read';
+import { readRecords } from '@/lib/read';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { getMemberActions, getViewerRole, ROLE, type MemberAction } from '@/models/family/memberRules';
 import { removeMember, setMemberRole, useFamily } from '@/queries/family';
 import type { SiteMember } from '@/services/api/family';
 import { hideNavMask, showAlert, showNavMask } from '@/stores/events';
+import { useSelectedSiteId } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { MemberRow } from './MemberRow';
 import { SiteCard } from './SiteCard';
 
 export function FamilyDetailPage() {
-  const { site } = useUser();
-  const siteId = getRouteSiteId(useLocalSearchParams()) || firstText(site?.containerId);
+  const selected = useSelectedSiteId();
+  const siteId = getRouteSiteId(useLocalSearchParams()) || selected;
   return <SiteMembers key={siteId} siteId={siteId} />;
 }
 

@@ -17,7 +17,7 @@ import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { useDeviceRoom } from '@/queries/deviceRoom';
 import { useSmartHomeDevice } from '@/queries/smartHomeDevice';
 import { usePull } from '@/queries/useLiveQuery';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { renderDevicePage } from './renderDevicePage';
 
 type Dialog = 'rename' | 'room' | DeviceRemoval;
@@ -28,7 +28,7 @@ export function GenericSmartHomeDevicePage() {
   const leave = useLeavePage();
   const { devId = '', devTypeId = '' } = useTextParams<'devId' | 'devTypeId'>();
   const deviceId = devId.trim();
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const device = useSmartHomeDevice({ siteId, deviceId, deviceTypeId: devTypeId });
   const { detail, known, state } = device;
   const deviceRoom = useDeviceRoom(siteId, deviceId);

@@ -15,7 +15,7 @@ import { getSmartHomeDeviceDetailPath, isSmartHomeDeviceOffline } from '@/models
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { useAuthStore } from '@/stores/auth';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { countFittingItems, getCardSummaryColor, isPowerOn, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';
 import { CardWrapper } from './CardWrapper';
 import { DeviceCardImageBox } from './DeviceCardImage';
@@ -117,7 +117,7 @@ export function DeviceCard({
   onToggle,
   onLongPress,
 }: Props) {
-  const homeId = useSiteStore((state) => toText(state.site?.containerId));
+  const siteId = useSelectedSiteId();
   const temperatureUnit = useAuthStore((state) => state.user.temperature);
   const navigate = useNavigateOnce();
   const name = toText(device.deviceName);
@@ -155,7 +155,7 @@ export function DeviceCard({
 
   return (
     <CardWrapper
-      onPress={selectable ? () => onToggle?.() : () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId }))}
+      onPress={selectable ? () => onToggle?.() : () => navigate(getSmartHomeDeviceDetailPath({ ...device, homeId: siteId }))}
       onLongPress={onLongPress}
       checked={selectable ? selected : undefined}
       corner={corner}

@@ -7,9 +7,8 @@ import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { TabRow } from '@/components/ui/TabRow';
 import { useTextParams } from '@/hooks/useTextParams';
-import { toText } from '@/lib/text';
 import { useGatewayDetail } from '@/queries/gateway';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { GatewayCard } from './GatewayCard';
 import { MeasurePoints } from './MeasurePoints';
 import { ZigbeeTab } from './ZigbeeTab';
@@ -19,7 +18,7 @@ export function ZigbeeDeviceInfoPage() {
   const { t } = useTranslation('smartHome');
   const { bottom } = useSafeAreaInsets();
   const { deviceId = '' } = useTextParams<'deviceId'>();
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const [tab, setTab] = useState<'deviceInfo' | 'zigbee'>('deviceInfo');
   const gateway = useGatewayDetail(deviceId);
   return (

@@ -10,7 +10,7 @@ import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
 import { useDevices } from '@/queries/deviceLists';
 import { useRoomNames } from '@/queries/deviceRoom';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { DeviceCard } from '../deviceCard/DeviceCard';
 import { useQuickSwitch } from '../commands/useQuickSwitch';
 
@@ -22,7 +22,7 @@ export function SmartHomeDeviceListPage() {
   const { bottom } = useSafeAreaInsets();
   const { name, devType = '' } = useTextParams<'name' | 'devType'>();
   const typeId = devType.trim();
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   const list = useDevices(siteId, { deviceTypeId: typeId });
   const { data: devices = [] } = list;
   const roomNames = useRoomNames(

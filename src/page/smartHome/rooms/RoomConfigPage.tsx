@@ -11,7 +11,6 @@ import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { SECOND_TAP_MS, useAction } from '@/hooks/useAction';
-import { toText } from '@/lib/text';
 import { toggled } from '@/lib/toggled';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { readDeviceId } from '@/models/smartHome/records';
@@ -19,7 +18,7 @@ import { UNASSIGNED } from '@/models/smartHome/roomTabs';
 import { useDevices } from '@/queries/deviceLists';
 import { putIntoRoom } from '@/queries/deviceRoom';
 import { useRooms } from '@/queries/rooms';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { RoomOption } from './RoomOption';
 import { RoomConfigDeviceTile } from './RoomConfigDeviceTile';
@@ -30,7 +29,7 @@ const Gap = rowGap(14);
 
 /** Puts devices that belong to no room yet into one. */
 export function RoomConfigPage() {
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   return <RoomConfig key={siteId} siteId={siteId} />;
 }
 

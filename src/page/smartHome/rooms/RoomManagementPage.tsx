@@ -14,11 +14,10 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useAction } from '@/hooks/useAction';
 import { useLeaveGuard } from '@/hooks/useLeaveGuard';
-import { toText } from '@/lib/text';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { arrangeRooms, getOrderKey, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP } from '@/models/smartHome/roomOrder';
 import { sortRooms, useRooms } from '@/queries/rooms';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { RoomListItem } from './RoomListItem';
 import { useRoomDialogs } from './useRoomDialogs';
@@ -28,7 +27,7 @@ const PLUS = 22;
 
 /** The rooms of the selected site, to be put in order, added, renamed and deleted. */
 export function RoomManagementPage() {
-  const siteId = useSiteStore(({ site }) => toText(site?.containerId));
+  const siteId = useSelectedSiteId();
   return <RoomManagement key={siteId} siteId={siteId} />;
 }
 

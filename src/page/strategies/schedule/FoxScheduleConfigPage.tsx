@@ -12,7 +12,7 @@ import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { createSlot } from '@/models/strategies/slots';
 import { findVendor } from '@/models/strategies/vendors';
 import { useFrontSystemType, useSlotModes } from '@/queries/strategies';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { getScheduleRoute } from '../scheduleRoute';
 import { ScheduleSwitch } from './ScheduleSwitch';
 import { SlotList } from './SlotList';
@@ -22,7 +22,7 @@ import { useScheduleEditor } from './useScheduleEditor';
 export function FoxScheduleConfigPage() {
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
-  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const siteId = useSelectedSiteId();
   const strategyMode = firstText(firstParam(params.strategyMode));
   const isKnown = firstText(firstParam(params.frontSystemType)) !== '';
   const system = useFrontSystemType(siteId, !isKnown);

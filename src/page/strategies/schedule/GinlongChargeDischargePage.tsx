@@ -4,17 +4,16 @@ import { Button } from '@/components/ui/Button';
 import { IconButton } from '@/components/ui/IconButton';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
-import { firstText } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { createSlot } from '@/models/strategies/slots';
 import { useCurrentStrategy, useSlotModes } from '@/queries/strategies';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { SlotList } from './SlotList';
 import { useScheduleEditor } from './useScheduleEditor';
 
 /** When a Ginlong site charges and discharges its battery. */
 export function GinlongChargeDischargePage() {
-  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const siteId = useSelectedSiteId();
   return <Periods key={siteId} siteId={siteId} />;
 }
 

@@ -10,13 +10,12 @@ import { OptionSheet } from '@/components/ui/OptionSheet';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { Text } from '@/components/ui/Text';
-import { firstText } from '@/lib/read';
 import { buildModeOptionsWithDefault, getModeColor } from '@/models/strategies/preview';
 import { createSlot, findFreeTime, isStored, SELF_USE, type ScheduleSlotDraft } from '@/models/strategies/slots';
 import { toClock } from '@/models/strategies/slotTimes';
 import { useSlotModes } from '@/queries/strategies';
 import { showConfirm } from '@/stores/events';
-import { useSiteStore } from '@/stores/site';
+import { useSelectedSiteId } from '@/stores/site';
 import { DayPreview } from './DayPreview';
 import { ScheduleSwitch } from './ScheduleSwitch';
 import { TimeSheet } from './TimeSheet';
@@ -24,7 +23,7 @@ import { useScheduleEditor } from './useScheduleEditor';
 
 /** The day's cycle of a HYX site; self-use runs wherever no slot says otherwise. */
 export function HyxWeeklyPage() {
-  const siteId = useSiteStore((state) => firstText(state.site?.containerId));
+  const siteId = useSelectedSiteId();
   return <DayCycle key={siteId} siteId={siteId} />;
 }
 

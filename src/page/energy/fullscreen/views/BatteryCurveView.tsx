@@ -4,7 +4,7 @@ import { BatteryCurveChart } from '@/components/energyCharts/BatteryCurveChart';
 import { toStartEnd } from '@/lib/siteTime';
 import { toStorageSocPowerSeries } from '@/models/statistics/powerCurves';
 import { useBatteryCurve } from '@/queries/statistics';
-import { useUser } from '@/stores/useUser';
+import { useSelectedSiteId } from '@/stores/site';
 import type { FullscreenCardParams } from '@/models/statistics/cardParams';
 import { DayPicker } from '@/components/chartControls/DayPicker';
 import { PillChoice } from '@/components/chartControls/PillChoice';
@@ -15,11 +15,11 @@ const nothing = toStorageSocPowerSeries(null);
 
 export function BatteryCurveView({ batteryId }: FullscreenCardParams) {
   const { t } = useTranslation();
-  const { site } = useUser();
+  const siteId = useSelectedSiteId();
   const { deviceFilters, setDevice, siteTimezone } = useChartFilters();
   const { date, chartType } = deviceFilters.batterySocPower;
   const { startTime, endTime } = toStartEnd('hour', date, null, siteTimezone);
-  const curve = useBatteryCurve({ siteId: site?.containerId ?? '', deviceId: batteryId || undefined, startTime, endTime, timeZone: siteTimezone });
+  const curve = useBatteryCurve({ siteId, deviceId: batteryId || undefined, startTime, endTime, timeZone: siteTimezone });
   const charts = [
     { key: 'soc', label: t('devices.soc') },
     { key: 'power', label: t('device-v2.analysis.power') },
