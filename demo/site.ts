@@ -1,5 +1,5 @@
 import { formatYmdHmsFromTs } from '../src/lib/siteTime';
-import type { ContainerRecord, ContainerStatistic } from '../src/services/api/site';
+import type { ContainerRecord, SiteStatistic } from '../src/services/api/site';
 import { Refusal, type Call, type Routes, type Text } from './call';
 import { findCountry } from './geography';
 import type { Keys } from './keys';
@@ -74,7 +74,7 @@ export function createSiteRoutes(world: World, keys: Keys, redeemCode: (email: s
       return { ...page, list: page.list.map((entry) => toListEntry(entry, call)) };
     },
 
-    'POST /quon/v1/container/getStatistics': (call): ContainerStatistic[] => {
+    'POST /quon/v1/container/getStatistics': (call): SiteStatistic[] => {
       const sites = listSites(call);
       const rows = statusNames.map(([status, name]) => ({
         status,

@@ -42,20 +42,20 @@ async function readSystemMessages(pageNum: number): Promise<Page<MessageRecord>>
 export const useSystemMessages = () => usePagedQuery<MessageRecord>({ key: systemKey, readPage: readSystemMessages, idOf: messageId, everyMs: REFRESH_MS });
 
 /** A site is never named without a device: the service then decides whose messages the account sees. */
-export const buildMessageScope = (homeId: string, deviceId: string) => (deviceId ? { homeId, deviceId } : {});
+export const buildMessageScope = (siteId: string, deviceId: string) => (deviceId ? { homeId: siteId, deviceId } : {});
 
-type ChargerMessages = { homeId: string; deviceId: string; group: ChargingPileMessageGroup; zone: Zone };
+type ChargerMessages = { siteId: string; deviceId: string; group: ChargingPileMessageGroup; zone: Zone };
 
-async function readChargerMessages({ homeId, deviceId, group, zone }: ChargerMessages, pageNum: number): Promise<Page<ChargingPileMessage>> {
+async function readChargerMessages({ siteId, deviceId, group, zone }: ChargerMessages, pageNum: number): Promise<Page<ChargingPileMessage>> {
   const tabType = getChargingPileMessageTabType(group);
-  const data = requireData(await listChargingPileMessages({ ...buildMessageScope(homeId, deviceId), tabType, pageNum, pageSize: CHARGER_PAGE_SIZE }));
+  const data = requireData(await listChargingPileMessages({ ...buildMessageScope(siteId, deviceId), tabType, pageNum, pageSize: CHARGER_PAGE_SIZE }));
   const meta = transformChargingPileMessagePageMeta(data, pageNum, CHARGER_PAGE_SIZE);
   return { items: transformChargingPileMessages(data?.list, zone, group), hasMore: meta.pageNum < meta.pages, total: meta.total };
 }
 
 /** What the service says to the account, from chargers as well, in the one form that a message's page shows. */
 async function readServiceMessages(pageNum: number, zone: Zone): Promise<Page<MessageRecord>> {
-  const { items, hasMore } = await readChargerMessages({ homeId: '', deviceId: '', group: 'all', zone }, pageNum);
+  const { items, hasMore } = await readChargerMessages({ siteId: '', deviceId: '', group: 'all', zone }, pageNum);
   const toRecord = ({ msgServiceBusinessId, title, body, timeText, unread }: ChargingPileMessage): MessageRecord => ({
     msgServiceBusinessId,
     msgTitle: title,
@@ -83,7 +83,7 @@ export const useMessage = (type: string, id: string, zone: Zone, enabled: boolea
   });
 
 /** Those of one group, of one charger or of all. */
-const chargerKeyOf = ({ homeId, deviceId, group }: Omit<ChargerMessages, 'zone'>) => [...chargerKey, group, buildMessageScope(homeId, deviceId)];
+const chargerKeyOf = ({ siteId, deviceId, group }: Omit<ChargerMessages, 'zone'>) => [...chargerKey, group, buildMessageScope(siteId, deviceId)];
 
 /** What chargers have reported. */
 export const useChargerMessages = (asked: ChargerMessages) =>
@@ -99,7 +99,7 @@ export const useChargerUnread = (asked: Omit<ChargerMessages, 'zone'>) =>
   useLiveQuery<number>({
     key: [...chargerKeyOf(asked), 'unread'],
     async read(signal) {
-      const scope = { ...buildMessageScope(asked.homeId, asked.deviceId), tabType: getChargingPileMessageTabType(asked.group) };
+      const scope = { ...buildMessageScope(asked.siteId, asked.deviceId), tabType: getChargingPileMessageTabType(asked.group) };
       return getChargingPileUnreadCount(requireData(await countChargingPileUnreadMessages(scope, signal)));
     },
     holds: 'record',

@@ -1,7 +1,7 @@
 import { useQuery, type QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
 import { requireDeletion, requireSuccess } from '@/services/answers';
-import { deleteContainer, getContainerStatistics, unbindEnergyDevice, type ContainerStatistic } from '@/services/api/site';
+import { deleteContainer, getContainerStatistics, unbindEnergyDevice, type SiteStatistic } from '@/services/api/site';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient, readForCache } from '@/stores/queryClient';
 import { getInitialSiteSelection, moveOnFromSite, refreshSiteList, toSelection } from '@/stores/session';
@@ -65,7 +65,7 @@ export const editSiteLists = (id: string, change: (site: SiteRecord) => SiteReco
 
 /** How many sites there are of each status. */
 export const useSiteStatistics = () =>
-  useLiveQuery<ContainerStatistic[]>({
+  useLiveQuery<SiteStatistic[]>({
     key: siteStatisticsKey,
     read: async (signal) => readRecords(requireSuccess(await getContainerStatistics(signal))),
     holds: 'record',

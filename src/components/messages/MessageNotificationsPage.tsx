@@ -29,11 +29,11 @@ export function MessageNotificationsPage({ titleOverride }: { titleOverride?: st
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
   const zone = useSiteStore((state) => state.siteTimezone);
-  const selectedSite = useSelectedSiteId();
+  const selected = useSelectedSiteId();
   const deviceId = toText(params.deviceId);
-  const homeId = firstText(toText(params.homeId), selectedSite);
+  const siteId = firstText(toText(params.homeId), selected);
   const [group, setGroup] = useState<ChargingPileMessageGroup>('all');
-  const asked = { homeId, deviceId, group };
+  const asked = { siteId, deviceId, group };
   const list = useChargerMessages({ ...asked, zone });
   const { data: unread } = useChargerUnread(asked);
 

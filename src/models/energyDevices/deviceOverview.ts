@@ -93,11 +93,11 @@ function toMetrics(realData: unknown): DeviceOverviewMetric[] {
     .map(({ metric }) => metric);
 }
 
-function toDevice(device: Loose, group: Loose, category: DeviceCategory, homeId: string): DeviceOverviewItem {
+function toDevice(device: Loose, group: Loose, category: DeviceCategory, siteId: string): DeviceOverviewItem {
   const parentId = toText(device.parentId);
   const workStatus = toFiniteNumber(device.chargeOrDischarge);
   return {
-    homeId,
+    homeId: siteId,
     ...(parentId && { parentId }),
     deviceId: toText(device.deviceId),
     deviceTypeId: toText(group.deviceTypeId),
@@ -116,7 +116,7 @@ function toDevice(device: Loose, group: Loose, category: DeviceCategory, homeId:
 }
 
 /** The site's energy devices, from the answer of the device monitor. */
-export function toDeviceOverview(data: unknown, homeId: string, category: DeviceCategory | 'all' = 'all'): DeviceOverviewResult {
+export function toDeviceOverview(data: unknown, siteId: string, category: DeviceCategory | 'all' = 'all'): DeviceOverviewResult {
   const groups = readRecords(isRecord(data) ? data.deviceTypes : undefined);
   const labels = new Map<DeviceCategory | 'all', string>([['all', 'all']]);
   const allList: DeviceOverviewItem[] = [];
@@ -126,7 +126,7 @@ export function toDeviceOverview(data: unknown, homeId: string, category: Device
     if (!labels.has(groupCategory)) labels.set(groupCategory, toText(group.deviceTypeName) || groupCategory);
     allList.push(
       ...readRecords(group.deviceList)
-        .map((device) => toDevice(device, group, groupCategory, homeId))
+        .map((device) => toDevice(device, group, groupCategory, siteId))
         .filter(({ deviceId }) => deviceId),
     );
   }

@@ -19,7 +19,7 @@ const energyPages = {
 export const isEnergyDevice = (type: unknown) => normalizeEnergyDeviceType(type) in energyPages;
 
 /** The page of an energy device; none for what has no page. */
-export function getEnergyDeviceRoute(device: Loose, homeId: string) {
+export function getEnergyDeviceRoute(device: Loose, siteId: string) {
   const page = energyPages[normalizeEnergyDeviceType(device.deviceTypeId) as keyof typeof energyPages];
   const deviceId = toText(device.deviceId);
   if (!page || !deviceId) return undefined;
@@ -29,7 +29,7 @@ export function getEnergyDeviceRoute(device: Loose, homeId: string) {
     pathname: `/page/devices-v2/devices/${page}`,
     params: {
       deviceId,
-      homeId,
+      homeId: siteId,
       deviceName: toText(device.deviceName) || toText(deviceTypeName),
       ...Object.fromEntries(Object.entries(texts).map(([name, value]) => [name, toText(value)])),
     },

@@ -67,10 +67,10 @@ export function getSaveError({ model, serial, name }: CollectorForm, siteId: str
   return siteId ? null : t('home.siteInfoMissingRetry');
 }
 
-export function toAddDeviceRequest({ model, serial, name }: CollectorForm, containerId: string): AddDeviceRequest {
+export function toAddDeviceRequest({ model, serial, name }: CollectorForm, siteId: string): AddDeviceRequest {
   const { deviceModel, deviceModelName, frontSystemType, deviceFactory } = model!;
   return {
-    containerId,
+    containerId: siteId,
     deviceModel,
     deviceModelName: deviceModelName || deviceModel,
     frontSystemType,

@@ -113,9 +113,9 @@ export function getDisplayName(place: (Country & GeoState & GeoCity) | null, lan
 
 const cityIdOf = (city: GeoCity | null) => (Number(city?.geonameId) ? String(city!.geonameId) : '');
 
-export function toSiteRequest(form: SiteForm, containerId: string, language: string): SiteFormRequest {
+export function toSiteRequest(form: SiteForm, siteId: string, language: string): SiteFormRequest {
   return {
-    containerId: containerId.trim(),
+    containerId: siteId.trim(),
     email: form.email.trim(),
     plantName: form.name.trim(),
     country: getDisplayName(form.country, language) || firstText(form.country?.countryCode),

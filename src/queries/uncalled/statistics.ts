@@ -37,13 +37,13 @@ export async function getEnergyStats(
   startTime: number,
   endTime: number,
   timeRangeType: RangeType,
-  homeId: Id,
+  siteId: Id,
   deviceId?: Id,
   timeZone?: Zone,
 ): Promise<EnergyStatsSeries> {
   const empty = toEnergySeries([], period);
   if (kind !== 'load' && kind !== 'pv') return empty;
-  const request = { timeRangeType, startTime, endTime, homeId, deviceId };
+  const request = { timeRangeType, startTime, endTime, homeId: siteId, deviceId };
   return readOr('getEnergyStats', empty, async () => toEnergySeries(requireRecords(await listEnergyBar(kind, request)), period, timeZone));
 }
 
@@ -53,11 +53,11 @@ export function getEnergyDualStats(
   startTime: number,
   endTime: number,
   timeRangeType: RangeType,
-  homeId: Id,
+  siteId: Id,
   deviceId?: Id,
   timeZone?: Zone,
 ): Promise<EnergyDualStatsSeries> {
-  const request = { timeRangeType, startTime, endTime, homeId, deviceId };
+  const request = { timeRangeType, startTime, endTime, homeId: siteId, deviceId };
   const read = async () => toEnergyDualSeries(requireRecords(await listEnergyBar(kind, request)), period, timeZone);
   return readOr('getEnergyDualStats', toEnergyDualSeries([], period), read);
 }
@@ -67,11 +67,11 @@ export function getRevenueStats(
   startTime: number,
   endTime: number,
   timeRangeType: RangeType,
-  homeId: Id,
+  siteId: Id,
   deviceId?: Id,
   timeZone?: Zone,
 ): Promise<RevenueStatsSeries> {
-  const request = { timeRangeType, startTime, endTime, homeId, deviceId };
+  const request = { timeRangeType, startTime, endTime, homeId: siteId, deviceId };
   const read = async () => toRevenueSeries(requireRecords(await listRevenueBar(request)), period, timeZone);
   return readOr('getRevenueStats', toRevenueSeries([], period), read);
 }
@@ -82,21 +82,21 @@ export function getEnergyFlowSankey(
   startTime: number,
   endTime: number,
   timeRangeType: RangeType,
-  homeId: Id,
+  siteId: Id,
   deviceId?: Id,
 ): Promise<ApiEnvelope<SankeyFlowRow[]>> {
   const refuse = (error: unknown) => ({ code: '500', success: false, msg: String(error), data: [] });
   return readOr<ApiEnvelope<SankeyFlowRow[]>>('getEnergyFlowSankey', refuse, async () => {
-    const data = requireRecords(await listElectricityFlow({ timeRangeType, startTime, endTime, homeId, deviceId }));
+    const data = requireRecords(await listElectricityFlow({ timeRangeType, startTime, endTime, homeId: siteId, deviceId }));
     return { code: '200', success: true, data };
   });
 }
 
 /** The week that ends with `day`, or today when that is no day key; without any charge when it can't be read. */
-export async function getChargingHeatmap(day: unknown, homeId: Id, hourMergeCount = 2, deviceId?: Id, timeZone?: Zone): Promise<ChargingHeatmapData> {
+export async function getChargingHeatmap(day: unknown, siteId: Id, hourMergeCount = 2, deviceId?: Id, timeZone?: Zone): Promise<ChargingHeatmapData> {
   const hoursPerColumn = hourMergeCount === 1 ? 1 : 2;
   const lastDay = typeof day === 'string' && DAY_KEY.test(day) ? day : formatNowKey('day', timeZone);
-  const request = { ...getWeekRange(lastDay, timeZone), homeId, deviceId, hourMergeCount: hoursPerColumn };
+  const request = { ...getWeekRange(lastDay, timeZone), homeId: siteId, deviceId, hourMergeCount: hoursPerColumn };
   const read = async () => toChargingHeatmap(requireRecords(await listStorageEleTimeMap(request)), lastDay, hoursPerColumn, timeZone);
   return readOr('getChargingHeatmap', createEmptyWeek(lastDay, hoursPerColumn), read);
 }
@@ -104,12 +104,12 @@ export async function getChargingHeatmap(day: unknown, homeId: Id, hourMergeCoun
 export function getStorageSocPowerStats(
   startTime: number,
   endTime: number,
-  homeId: Id,
+  siteId: Id,
   deviceId?: Id,
   timeZone?: Zone,
   minuteInterval = 5,
 ): Promise<StorageSocPowerSeries> {
-  const request = { startTime, endTime, homeId, deviceId, minuteInterval };
+  const request = { startTime, endTime, homeId: siteId, deviceId, minuteInterval };
   const read = async () => toStorageSocPowerSeries(requireRecord(await listStorageSocPowerCurve(request)), timeZone);
   return readOr('getStorageSocPowerStats', toStorageSocPowerSeries(null), read);
 }
@@ -120,7 +120,7 @@ export async function getMeterPowerStats(
   startTime: number,
   endTime: number,
   timeRangeType: RangeType | undefined,
-  homeId: Id,
+  siteId: Id,
   deviceId?: Id,
   timeZone?: Zone,
   configIds: readonly unknown[] = [],
@@ -128,9 +128,9 @@ export async function getMeterPowerStats(
   const empty = toMeterPowerSeries([], period);
   const ids = configIds.map(toText).filter(Boolean);
   if (ids.length === 0) return empty;
-  const request = { timeRangeType, startTime, endTime, homeId, deviceId, configIds: ids };
+  const request = { timeRangeType, startTime, endTime, homeId: siteId, deviceId, configIds: ids };
   return readOr('getMeterPowerStats', empty, async () => toMeterPowerSeries(requireRecords(await searchMeterPower(request)), period, timeZone));
 }
 
-export const getEleStatistics = (homeId: Id) =>
-  readOr('getEleStatistics', null, async () => normalizeData(requireSuccess(await fetchEleStatistics(homeId))) ?? null);
+export const getEleStatistics = (siteId: Id) =>
+  readOr('getEleStatistics', null, async () => normalizeData(requireSuccess(await fetchEleStatistics(siteId))) ?? null);

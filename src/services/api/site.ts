@@ -13,7 +13,7 @@ export type ContainerRecord = {
   [field: string]: unknown;
 };
 
-export type ContainerStatistic = { status?: Id; statusName?: string; count?: number };
+export type SiteStatistic = { status?: Id; statusName?: string; count?: number };
 
 export type SiteFormRequest = {
   /** Empty when the site is new. */
@@ -59,7 +59,7 @@ export function searchAppContainerList({ pageNum, pageSize, status }: { pageNum?
   return post<PagedData<ContainerRecord> | ContainerRecord[]>(quon('/v1/container/page'), { pageNum, pageSize, status: status || undefined }, { signal });
 }
 
-export const getContainerStatistics = (signal?: AbortSignal) => post<ContainerStatistic[]>(quon('/v1/container/getStatistics'), undefined, { signal });
+export const getContainerStatistics = (signal?: AbortSignal) => post<SiteStatistic[]>(quon('/v1/container/getStatistics'), undefined, { signal });
 
 export const getContainerTimeZone = (homeId: Id) =>
   get<string | { timezone?: string; timeZone?: string }>(quon('/v1/container/getTimeZone'), { query: { homeId } });

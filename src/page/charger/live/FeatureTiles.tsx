@@ -26,7 +26,7 @@ export function FeatureTiles({ charger }: { charger: ChargerId }) {
   const { t } = useTranslation();
   const params = useLocalSearchParams();
   const navigate = useNavigateOnce();
-  const { data: unread = 0 } = useChargerUnread({ homeId: charger.siteId, deviceId: charger.deviceId, group: 'all' });
+  const { data: unread = 0 } = useChargerUnread({ ...charger, group: 'all' });
   const { data: info } = useChargerInfo(charger);
   const say = (key: string, values: Record<string, number> = {}) => t(`device-v2.chargingPileFeatures.${key}`, values);
   const notes: Record<Feature, string> = {

@@ -19,7 +19,7 @@ export default function EnergyStatisticsCard({ homeId, period, onPeriodChange }:
   const generation = useGeneration(homeId, period);
   const { data: stats = emptyGenerationStats, state } = generation;
   return (
-    <OverviewCard title={t('device-v2.energyOverview.energyStatistics')} headerRight={<FullScreenButton card="energyOverviewStats" homeId={homeId} />}>
+    <OverviewCard title={t('device-v2.energyOverview.energyStatistics')} headerRight={<FullScreenButton card="energyOverviewStats" siteId={homeId} />}>
       <EnergyStatisticsControls period={period} onPeriodChange={onPeriodChange} stats={stats} />
       {state === 'failed' ? <LoadState of={generation} /> : <GenerationChart stats={stats} height={220} isLoading={state === 'loading'} />}
     </OverviewCard>

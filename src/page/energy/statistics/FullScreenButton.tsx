@@ -3,8 +3,10 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { IconButton } from '@/components/ui/IconButton';
 
 /** Opens a card's chart over the whole screen. */
-export function FullScreenButton({ card, homeId }: { card: 'energyOverviewStats' | 'homeSoc'; homeId: string }) {
+export function FullScreenButton({ card, siteId }: { card: 'energyOverviewStats' | 'homeSoc'; siteId: string }) {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
-  return <IconButton icon="fullscreen" label={t('common.expand')} onPress={() => navigate({ pathname: '/page/fullscreen', params: { card, homeId } })} />;
+  return (
+    <IconButton icon="fullscreen" label={t('common.expand')} onPress={() => navigate({ pathname: '/page/fullscreen', params: { card, homeId: siteId } })} />
+  );
 }

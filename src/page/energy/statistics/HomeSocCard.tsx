@@ -10,7 +10,7 @@ export default function HomeSocCard({ homeId }: { homeId: string }) {
   const { t } = useTranslation();
   const soc = useHomeSoc(homeId);
   return (
-    <OverviewCard title={t('device-v2.energyOverview.batterySoc')} headerRight={<FullScreenButton card="homeSoc" homeId={homeId} />}>
+    <OverviewCard title={t('device-v2.energyOverview.batterySoc')} headerRight={<FullScreenButton card="homeSoc" siteId={homeId} />}>
       {soc.state === 'failed' ? <LoadState of={soc} /> : <HomeSocChart data={soc.data} height={230} isLoading={soc.state === 'loading'} />}
     </OverviewCard>
   );

@@ -6,10 +6,10 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useDebouncedCallback } from '@/hooks/navigation';
 import { toDeviceDisplayText } from '@/lib/displayText';
-import type { ContainerStatistic } from '@/services/api/site';
+import type { SiteStatistic } from '@/services/api/site';
 import { getStatusAccentColor, toFilterStatus, type StatusFilter } from './siteStatus';
 
-type Props = { statistics: ContainerStatistic[]; filter: StatusFilter; onSelect: (filter: StatusFilter) => void };
+type Props = { statistics: SiteStatistic[]; filter: StatusFilter; onSelect: (filter: StatusFilter) => void };
 
 /** How many sites there are of each status; a press shows only those. */
 export function StatusCounters({ statistics, filter, onSelect }: Props) {

@@ -1,4 +1,4 @@
-import type { ContainerStatistic } from '@/services/api/site';
+import type { SiteStatistic } from '@/services/api/site';
 import { toText } from '@/lib/text';
 
 /** The status by which the list is filtered; empty for every site. */
@@ -40,11 +40,11 @@ function isTotalStatLabel(name: unknown): boolean {
 }
 
 /** The filter behind a counter; null when it counts something unknown. */
-export function toFilterStatus({ status, statusName }: ContainerStatistic): StatusFilter | null {
+export function toFilterStatus({ status, statusName }: SiteStatistic): StatusFilter | null {
   if (isTotalStatLabel(statusName)) return '';
   const known = normalizeSiteStatus(status);
   return known && (String(known) as StatusFilter);
 }
 
 /** The counters say that the account has no site at all. */
-export const hasNoSites = (statistics: ContainerStatistic[]) => statistics.some(({ status, count }) => toText(status) === '0' && !Number(count));
+export const hasNoSites = (statistics: SiteStatistic[]) => statistics.some(({ status, count }) => toText(status) === '0' && !Number(count));
