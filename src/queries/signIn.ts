@@ -1,4 +1,6 @@
+import { getUserLoginAccountType } from '@/models/account/loginViewModel';
 import { getAppVersion, getDeviceName } from '@/platform/device';
+import { getAnswerText } from '@/services/answers';
 import { engLogin, getEngInfo, login } from '@/services/api/account';
 import {
   clearRememberedLogin,
@@ -8,12 +10,10 @@ import {
   saveUserInfoToStorage,
   type StoredUserInfo,
 } from '@/services/authStorage';
-import { getAnswerText } from '@/services/answers';
 import type { Encryption } from '@/services/encryption';
 import { setAuthToken, type ApiEnvelope } from '@/services/request';
 import { AUTH_TYPE, getApiBaseUrl, type AuthType } from '@/services/serverArea';
-import { buildStoredUserInfo } from '@/models/account/storedUserInfo';
-import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { buildStoredUserInfo } from './storedUserInfo';
 
 export type Credentials = { role: AuthType; account: string; password: string };
 export type PushTokens = { expoPushToken?: string; devicePushToken?: string };

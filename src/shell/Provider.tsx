@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { I18nextProvider } from 'react-i18next';
 import { TamaguiProvider } from '@tamagui/core';
-import { CurrentToast } from '@/components/overlays/CurrentToast';
-import { GlobalNetworkNotice } from '@/components/overlays/GlobalNetworkNotice';
 import { config } from '@/components/theme';
 import i18n from '@/i18n';
 import { AnswerCache } from '@/queries/AnswerCache';
 import { UserContext, useSessionValue } from '@/stores/useUser';
+import { CurrentToast } from './CurrentToast';
+import { GlobalNetworkNotice } from './GlobalNetworkNotice';
 import { GlobalConfirm } from './GlobalConfirm';
 import { NavMask } from './NavMask';
 import { Session } from './Session';

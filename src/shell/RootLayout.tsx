@@ -2,7 +2,7 @@ import { colors } from '@/components/ui/colors';
 import { useEffect } from 'react';
 import { Appearance, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { useAppFonts } from '@/components/fonts';
+import { useAppFonts } from './fonts';
 import { getAddressSetting } from '@/lib/settings';
 // Hears the browser's back button before the router does.
 import '@/platform/backKey';

@@ -9,12 +9,12 @@ import { useTheme } from '@tamagui/core';
 import { HeaderBackground } from '@/components/ui/AppHeader';
 import { BackButton } from '@/components/ui/BackButton';
 import { colors } from '@/components/ui/colors';
-import { SheetGround } from '@/components/ui/SheetGround';
 import { tellFirstPage } from '@/hooks/navigation';
 import { syncDeviceLanguage } from '@/i18n';
 import { setPageLanguage } from '@/platform/pageLanguage';
 import { useAppUiStore } from '@/stores/appUi';
 import { useAuthStore } from '@/stores/auth';
+import { SheetGround } from './SheetGround';
 import { LateAssistant } from './LateAssistant';
 import { getSessionRoute, isPublicScreen } from './publicRoutes';
 

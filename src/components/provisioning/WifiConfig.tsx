@@ -2,13 +2,13 @@ import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import type { FormModel, SetFormModel } from '@/models/addDevice/formModel';
-import { normalizeBleSsids } from '@/models/addDevice/wifiNetworks';
 import type { WifiNetwork } from '@/platform/wifi';
 import { SetupFailure } from '@/protocols/failure';
 import type { BleWifiResult, WifiCredentials } from '@/protocols/wifiNetworks';
 import { showToast } from '@/stores/toast';
 import { Text } from '../ui/Text';
 import { TextLink } from '../ui/TextLink';
+import { normalizeBleSsids } from './wifiNetworks';
 import { useWifiList } from './useWifiList';
 import { WifiChoice } from './WifiChoice';
 

@@ -11,9 +11,9 @@ import { createContext, useCallback, useContext, useEffect, useLayoutEffect, use
 import { useTranslation } from 'react-i18next';
 import { useWindowDimensions, View, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useJustOpened } from '@/hooks/useJustOpened';
 import { useKeyboardHeight } from '@/hooks/useKeyboardHeight';
 import { onBackKey } from '@/platform/backKey';
+import { useJustOpened } from './inside/useJustOpened';
 import { colors } from './colors';
 import { enterDialog, findFocus, nameDialog } from './inside/dialogs';
 import { useCloser, useSheetCover } from './inside/modalStack';

@@ -1,19 +1,9 @@
 import { expect, it } from 'vitest';
 import { createSmartLockDemoEvents } from './demoLock';
-import { createCodeCheck } from './lockCode';
 import { addLockChange, parseDoorLockStatus, selectLockEvents } from './lockEvents';
 
 it('knows two states only', () =>
   expect([0, '0', 1, '1', 2, true, 'open', null].map(parseDoorLockStatus)).toEqual([0, 0, 1, 1, undefined, undefined, undefined, undefined]));
-
-it('refuses for a minute after five wrong codes, also the right one', () => {
-  let time = 0;
-  const check = createCodeCheck('12345', () => time);
-  expect(['1', '2', ' 12345', '4', '5', '12345'].map(check)).toEqual(['wrong', 'wrong', 'wrong', 'wrong', 'paused', 'paused']);
-  time = 60_000;
-  expect(check('12345')).toBe('right');
-  expect(createCodeCheck('')('')).toBe('wrong');
-});
 
 it('adds a change once, and forgets the oldest', () => {
   const now = Date.UTC(2026, 4, 10, 12);

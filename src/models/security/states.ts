@@ -2,7 +2,7 @@ import { toCount } from '@/lib/read';
 import { toText } from '@/lib/text';
 import type { HomeSecurityStatus } from '@/services/api/home';
 import type { SceneDefenseStatus } from '@/services/api/security';
-import { getProtection } from '../home/protection';
+import { getProtection } from './protection';
 import { SECURITY_ALARM_COLOR, protectionColors } from './alarmColors';
 
 const alarmWords = ['1', 'alarm', 'alert', 'warning', 'warn', 'fault', '告警', '报警', '异常', '故障'];

@@ -1,23 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { getParamKey, isOn, mergeModeParams, setParamValue } from './params';
-import { buildModeOptionsWithDefault, buildPreviewSegments } from './preview';
 import { createSlot, findFreeTime, readSlots, toModeOptions, toScheduleParams, type ScheduleSlotDraft } from './slots';
 import { formatTime, toMinutes } from './slotTimes';
-import { formatCycleDay, parseCycleDay } from './weekdays';
-
-it.each([
-  ['1,3,5', [1, 3, 5]],
-  ['0,6', [7, 6]],
-  [' 2 ,9,x,3.5', [2]],
-  ['1,1', [1, 1]],
-  ['1,,3', [1, 7, 3]],
-  ['', []],
-  [null, []],
-])('reads the weekdays of %j', (text, days) => expect(parseCycleDay(text)).toEqual(days));
-
-it('writes each weekday once, in the order of ticking', () => {
-  expect([[3, 1, 3], [7], [0, 8], []].map(formatCycleDay)).toEqual(['3,1', '7', '', '']);
-});
 
 it.each([
   [0, '00:00'],
@@ -81,33 +65,6 @@ describe('a schedule', () => {
     expect([sent!.startTime, sent!.endTime]).toEqual(saved);
     expect(sent).not.toHaveProperty('id');
     expect(sent!.paramList).toHaveLength(vendor === 'HYX' ? 0 : 1);
-  });
-
-  it.each([
-    ['no slot', [], [['selfUse', 1440]]],
-    [
-      'two slots',
-      [slot(1080, 1200, 'B'), slot(480, 600)],
-      [
-        ['selfUse', 480],
-        ['A', 120],
-        ['selfUse', 480],
-        ['B', 120],
-        ['selfUse', 240],
-      ],
-    ],
-    [
-      'a slot that ends before it begins',
-      [slot(600, 480), slot(700, 800, 'B')],
-      [
-        ['selfUse', 700],
-        ['B', 100],
-        ['selfUse', 640],
-      ],
-    ],
-    ['the whole day', [slot(0, 1440)], [['A', 1440]]],
-  ])('previews a day with %s', (_name, slots, pieces) => {
-    expect(buildPreviewSegments(slots, buildModeOptionsWithDefault(modes, 'Self Use')).map(({ mode, span }) => [mode, span])).toEqual(pieces);
   });
 
   it.each([

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/components/ui/Button';
 import { colors } from '@/components/ui/colors';
-import type { Step } from '@/models/addDevice/flow';
+import type { Step } from './flow';
 
 type Props = { step: Step; onPrev: () => void; onNext: () => void; nextLoading?: boolean };
 

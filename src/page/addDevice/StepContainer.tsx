@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
-import type { Step } from '@/models/addDevice/flow';
+import type { Step } from './flow';
 
 const names: [Step, string][] = [
   [1, '设备类型'],

@@ -6,6 +6,12 @@ import { useAction } from '@/hooks/useAction';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { toText } from '@/lib/text';
 import { wait } from '@/lib/wait';
+import type { SmartHomeModel } from '@/models/addDevice/formModel';
+import { checkDeviceExists, createDeviceAddition } from '@/queries/addDevice';
+import { readArrivingDevice, waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from '@/queries/deviceArrival';
+import { getFailureText } from '@/services/answers';
+import { refreshSmartHomeDeviceList } from '@/stores/events';
+import { showToast } from '@/stores/toast';
 import {
   buildAddDeviceParams,
   chooseModel,
@@ -16,14 +22,8 @@ import {
   isChargingPileAddFlow,
   isShellyAddFlow,
   type Step,
-} from '@/models/addDevice/flow';
-import type { SmartHomeModel } from '@/models/addDevice/formModel';
-import { buildShellyFields, getShellyDeviceSn } from '@/models/addDevice/shellyRequest';
-import { checkDeviceExists, createDeviceAddition } from '@/queries/addDevice';
-import { readArrivingDevice, waitChargingPileDistributionNetworkReady, waitShellyDistributionNetworkReady } from '@/queries/deviceArrival';
-import { getFailureText } from '@/services/answers';
-import { refreshSmartHomeDeviceList } from '@/stores/events';
-import { showToast } from '@/stores/toast';
+} from './flow';
+import { buildShellyFields, getShellyDeviceSn } from './shelly/shellyRequest';
 import type { ShellyNetConfigHandle } from './network/ShellyNetConfig';
 import type { ShellyTrouble } from './shelly/ShellyDialog';
 import { useShellyAccount } from './shelly/useShellyAccount';

@@ -1,10 +1,10 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { localeOf } from '@/i18n/languages';
-import { projectEnergyAgentUserInfo, type EnergyAgentUserInfo, type SessionRequestContext } from '@/models/webBridge/hostScript';
 import { ensureApiBaseUrlReady, getApiBaseUrl, subscribeApiBaseUrl } from '@/services/serverArea';
 import { useAuthStore } from '@/stores/auth';
 import { useAuthKind } from '@/stores/useAuthKind';
+import { projectEnergyAgentUserInfo, type EnergyAgentUserInfo, type SessionRequestContext } from './host/hostScript';
 
 /** What a document of the assistant is told at its start. */
 export type AiAssistantDocumentInputs = {

@@ -9,10 +9,10 @@ import { TextField } from '@/components/ui/TextField';
 import { leaveScreen, useNavigateOnce } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
-import { readScannedSerial } from '@/models/cameras/scannedSerial';
 import { createCameraBinding, useBindableTypes } from '@/queries/siteCameras';
 import { onAppEvent, showAlert } from '@/stores/events';
 import { useSelectedSiteId } from '@/stores/site';
+import { readScannedSerial } from './scannedSerial';
 
 /** Binds a camera to the selected site by its serial number. */
 export function AddDevicePage() {

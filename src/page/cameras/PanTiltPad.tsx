@@ -6,7 +6,7 @@ import Svg, { Circle, Path } from 'react-native-svg';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Touchable } from '@/components/ui/Touchable';
-import { directionAt, drawSectors, PAD_HUB, PAD_SIZE, type createSectorPath, type PtzDirection } from '@/models/cameras/pad';
+import { directionAt, drawSectors, PAD_HUB, PAD_SIZE, type createSectorPath, type PtzDirection } from './pad';
 
 /** How far one press of a key or a screen reader turns the camera. */
 const NUDGE_MS = 500;

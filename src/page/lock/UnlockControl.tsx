@@ -5,11 +5,11 @@ import { SecurityArmControl } from '@/components/security/SecurityArmControl';
 import { CodeDialog } from '@/components/ui/CodeDialog';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
-import { checkLockCode } from '@/models/lock/lockCode';
 import type { DoorLockStatus } from '@/models/lock/lockEvents';
 import { useUnlock, type LockId } from '@/queries/doorLock';
 import { getFailureText } from '@/services/answers';
 import { showToast } from '@/stores/toast';
+import { checkLockCode } from './lockCode';
 
 type Props = {
   lock: LockId;

@@ -5,8 +5,8 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { roundPolyline, toPathData } from '@/components/flow/geometry';
 import { useFlowAnimationClock } from '@/components/flow/motion';
-import { STRUCTURE_FLOW_COLOR, STRUCTURE_LINE_COLOR } from '@/components/panel/panelColors';
 import { PanelCard } from '@/components/panel/PanelCard';
+import { STRUCTURE_FLOW_COLOR, STRUCTURE_LINE_COLOR } from '@/components/panel/panelColors';
 import { FLOW_LINE_WIDTH, PanelFlowPath } from '@/components/panel/PanelFlowPath';
 import { PanelPortPicture } from '@/components/panel/PanelPortPicture';
 import { PanelRequestState } from '@/components/panel/PanelRequestState';
@@ -16,6 +16,8 @@ import { FittingText } from '@/components/ui/FittingText';
 import { useLetterScale } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { getPanelType, getPortName, panelMetric, panelPortReading, panelPorts, type ValidPort } from '@/models/panel/panel';
+import type { usePanelContacts, usePanelPorts } from '@/queries/panel';
 import {
   CIRCUIT_CONTACT_SIZE,
   cutAtContacts,
@@ -25,9 +27,7 @@ import {
   panelCircuitLayout,
   type CircuitContact,
   type CircuitNode,
-} from '@/models/panel/circuit';
-import { getPanelType, getPortName, panelMetric, panelPortReading, panelPorts, type ValidPort } from '@/models/panel/panel';
-import type { usePanelContacts, usePanelPorts } from '@/queries/panel';
+} from './circuit';
 import { ContactSymbol, symbolColors } from './ContactSymbol';
 
 const EMISSION_MS = 3000;

@@ -5,8 +5,8 @@ import { Card } from '@/components/ui/Card';
 import { colors } from '@/components/ui/colors';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
-import { resolveSceneActionImageSource } from '@/models/scenes/sceneActionImage';
 import { sceneActionDisplayText, type SceneActionDraft } from '@/models/scenes/sceneActions';
+import { resolveSceneActionImageSource } from './sceneActionImage';
 
 /** What one device does in a scene. */
 export function ActionCard({ item, onRemove }: { item: SceneActionDraft; onRemove?: () => void }) {

@@ -15,7 +15,6 @@ import { useDebouncedCallbackReplace } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { readNumber } from '@/lib/read';
 import { toText, withDecimalPoint } from '@/lib/text';
-import { resolveSceneActionImageSource } from '@/models/scenes/sceneActionImage';
 import {
   appendSceneAction,
   hasSceneActionDuplicate,
@@ -33,6 +32,7 @@ import {
 } from '@/models/scenes/sceneControls';
 import { readSceneDevices, useSceneDevices, useSceneDeviceTypes } from '@/queries/scenes';
 import { ServiceRefusal } from '@/services/answers';
+import { resolveSceneActionImageSource } from './sceneActionImage';
 import { ControlSheet, type ChosenControl } from './ControlSheet';
 import { useSceneParams } from './sceneRoute';
 

@@ -5,7 +5,7 @@ import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { Loose } from '@/lib/read';
 import { protectionColors } from '@/models/security/alarmColors';
-import { getBackupState, readCharge, readDuration, type BackupState } from '@/models/security/topics';
+import { getBackupState, readCharge, readDuration, type BackupState } from './topics';
 
 const looks: Record<BackupState, { color: string; icon: IconName }> = {
   ready: { color: protectionColors.safe, icon: 'transmission-tower' },

@@ -1,7 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { useAlarmImageResolver } from './useAlarmImageResolver';
-import { SecurityAlarmMedia } from './SecurityAlarmMedia';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -16,14 +14,16 @@ import {
   SECURITY_ALARM_TEXT_COLOR,
   protectionColors,
 } from '@/models/security/alarmColors';
-import { parseAlarmMedia } from '@/models/security/alarmMedia';
 import { openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
-import { getEntranceState } from '@/models/security/topics';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import type { Asked } from '@/queries/asked';
 import { alarmKeyOf, useActiveAlarm, useEntrances, useSecurityAlarms } from '@/queries/security';
 import { useSiteCameras } from '@/queries/siteCameras';
 import { useSelectedSiteId } from '@/stores/site';
+import { useAlarmImageResolver } from './useAlarmImageResolver';
+import { SecurityAlarmMedia } from './SecurityAlarmMedia';
+import { parseAlarmMedia } from './alarmMedia';
+import { getEntranceState } from './topics';
 import { CameraTile } from './CameraTile';
 import { SecurityDeviceCard, unknownStatus } from './SecurityDeviceCard';
 import { SecurityDeviceEmptyState } from './SecurityDeviceEmptyState';

@@ -1,7 +1,6 @@
 import { View } from 'react-native';
 import { DevicePicture } from '@/components/devices/DevicePicture';
 import { SupplyPicture } from '@/components/devices/SupplyPicture';
-import { SecurityStatusPill } from './SecurityStatusPill';
 import { DeviceVisualImage, SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Text } from '@/components/ui/Text';
@@ -10,9 +9,10 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, type Loose } from '@/lib/read';
 import { resolveDeviceImageSource } from '@/models/energyDevices/deviceOverview';
 import { protectionColors } from '@/models/security/alarmColors';
-import { isEnergyDevice, normalizeEnergyDeviceType } from '@/models/security/topics';
 import { getSmartHomeDeviceImage } from '@/models/smartHome/deviceRegistry';
 import { resolveSmartHomeDeviceModelVisual } from '@/models/smartHome/deviceVisual';
+import { SecurityStatusPill } from './SecurityStatusPill';
+import { isEnergyDevice, normalizeEnergyDeviceType } from './topics';
 
 const PICTURE = 60;
 

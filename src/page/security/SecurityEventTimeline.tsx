@@ -1,21 +1,21 @@
 import { useCallback, useMemo, type ComponentProps, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { useNavigateOnce } from '@/hooks/navigation';
-import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { firstText } from '@/lib/read';
-import { parseAlarmMedia } from '@/models/security/alarmMedia';
-import { getAlarmDateKey, getAlarmTimeText, openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
-import { alarmKeyOf } from '@/queries/security';
-import type { PagedList } from '@/queries/usePagedQuery';
-import { useSelectedSiteId } from '@/stores/site';
-import { useAlarmImageResolver } from './useAlarmImageResolver';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { groupByHeading, PagedSections } from '@/components/ui/PagedSections';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { useNavigateOnce } from '@/hooks/navigation';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { firstText } from '@/lib/read';
+import { getAlarmDateKey, getAlarmTimeText, openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';
+import { alarmKeyOf } from '@/queries/security';
+import type { PagedList } from '@/queries/usePagedQuery';
+import { useSelectedSiteId } from '@/stores/site';
+import { parseAlarmMedia } from './alarmMedia';
+import { useAlarmImageResolver } from './useAlarmImageResolver';
 import { SecurityAlarmMedia, type ImageResolver } from './SecurityAlarmMedia';
 
 type Props = Pick<ComponentProps<typeof PagedSections>, 'pull' | 'scrollEnabled' | 'onScrolled' | 'contentStyle'> & {

@@ -1,19 +1,19 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { useDebounced } from '@/hooks/navigation';
-import { Avatar } from '@/components/ui/Avatar';
+import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { colors } from '@/components/ui/colors';
+import { useDebounced } from '@/hooks/navigation';
 import { useProfileRefresh } from '@/queries/profile';
 import { AUTH_TYPE } from '@/services/serverArea';
-import { useUser } from '@/stores/useUser';
-import { EcologyCard } from './EcologyCard';
 import { useAuthKind } from '@/stores/useAuthKind';
+import { useUser } from '@/stores/useUser';
+import { Avatar } from './Avatar';
+import { EcologyCard } from './EcologyCard';
 
 export function UserTab() {
   const { t } = useTranslation();

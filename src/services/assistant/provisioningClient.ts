@@ -1,5 +1,5 @@
 import { isRecord } from '@/lib/read';
-import { untilAborted } from '@/lib/untilAborted';
+import { untilAborted } from './untilAborted';
 import { normalizeEnergyAgentH5Url, type Fetch } from './address';
 import {
   isReference,

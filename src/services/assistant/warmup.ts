@@ -1,7 +1,7 @@
 import { isRecord, type Loose } from '@/lib/read';
-import { untilAborted } from '@/lib/untilAborted';
 import { wait } from '@/lib/wait';
 import type { AuthType } from '../serverArea';
+import { untilAborted } from './untilAborted';
 import type { Fetch } from './address';
 import { toBearer } from './token';
 

@@ -7,14 +7,14 @@ import { Card } from '@/components/ui/Card';
 import { LengthCounter } from '@/components/ui/LengthCounter';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
-import { buildShellyDefaultDeviceName, checkDeviceName, DEVICE_NAME_LENGTH } from '@/models/addDevice/deviceName';
-import { isCamera } from '@/models/addDevice/flow';
 import type { FormModel, SetFormModel } from '@/models/addDevice/formModel';
 import { smartHomeModelUsesRoom } from '@/models/smartHome/deviceModels';
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
 import { useAuthStore } from '@/stores/auth';
 import { showToast } from '@/stores/toast';
+import { isCamera } from '../flow';
 import { StepIncomplete, type StepHandle } from '../stepHandle';
+import { buildShellyDefaultDeviceName, checkDeviceName, DEVICE_NAME_LENGTH } from './deviceName';
 import { CameraEmail } from './CameraEmail';
 import { RoomChoices } from './RoomChoices';
 

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import type { FoundDevice } from '@/components/provisioning/deviceSearch';
 import { shellyTexts, tellSearchProblem } from '@/components/provisioning/toasts';
 import { useNearbyDevices } from '@/components/provisioning/useNearbyDevices';
-import { forgetMqtt, forgetShelly } from '@/models/addDevice/flow';
 import { readRecords, type Loose } from '@/lib/read';
 import type { Peripheral } from '@/platform/bluetooth/types';
 import { getShellyComponents, getShellyWifiStatus, isShellyWifiOnline, scanShellyWifi } from '@/protocols/shelly/calls';
@@ -21,6 +20,7 @@ import {
 } from '@/protocols/shelly/setup';
 import { probeShellyGetDeviceInfo, type ShellyProbe } from '@/protocols/shelly/transport';
 import { showToast } from '@/stores/toast';
+import { forgetMqtt, forgetShelly } from '../flow';
 import { StepIncomplete } from '../stepHandle';
 import type { NetworkProps } from './networkProps';
 

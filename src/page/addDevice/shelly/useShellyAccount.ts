@@ -2,12 +2,12 @@ import { useEffect, useRef, type RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { withoutSecrets } from '@/lib/secrets';
 import type { FormModel, SetFormModel } from '@/models/addDevice/formModel';
-import { getShellyDeviceSn } from '@/models/addDevice/shellyRequest';
 import { normalizeShellyTopicPrefix } from '@/protocols/shelly/mqtt';
 import { normalizeShellyMqttConfig } from '@/protocols/shelly/mqttSettings';
 import { registerShellyGateway } from '@/queries/addDevice';
 import type { ShellyNetConfigHandle } from '../network/ShellyNetConfig';
 import type { LatestForm } from '../useFormModel';
+import { getShellyDeviceSn } from './shellyRequest';
 
 type Options = {
   formModel: FormModel;

@@ -1,10 +1,12 @@
 import { router } from 'expo-router';
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import { AppState } from 'react-native';
-import type { CameraPreviewHandle } from '@/page/assistant/dialogs/CameraPreviewModal';
 import { CommonWebView, type CommonWebViewHandle } from '@/components/webView/CommonWebView';
 import { toLanguageCode } from '@/i18n/languages';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
+import type { CameraPreviewHandle } from '@/page/assistant/dialogs/CameraPreviewModal';
+import { createChartFullscreenNativeAdapter, createNativeChartFullscreenController } from '@/platform/orientation';
+import { isPromptOpen } from '@/platform/permissions/prompt';
 import {
   buildEnergyAgentHostBridgeScript,
   buildEnergyAgentSelectedSiteUpdateScript,
@@ -12,9 +14,7 @@ import {
   type EnergyAgentSelectedSite,
   type EnergyAgentUserInfo,
   type SessionRequestContext,
-} from '@/models/webBridge/hostScript';
-import { createChartFullscreenNativeAdapter, createNativeChartFullscreenController } from '@/platform/orientation';
-import { isPromptOpen } from '@/platform/permissions/prompt';
+} from './hostScript';
 import { HostDialogs } from './HostDialogs';
 import { createPageHost, type HostDialog, type HostScreen, type PageHostEvents } from './pageHost';
 

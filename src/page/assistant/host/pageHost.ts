@@ -1,14 +1,14 @@
 import { isRecord } from '@/lib/read';
 import type { WebViewBridgeMessage } from '@/models/webBridge/messages';
+import type { NativeChartFullscreenController } from '@/platform/orientation';
+import { isReference, parseChargerProvisioningRequest, type ChargerProvisioningRequest } from '@/services/assistant/chargerProvisioning';
 import {
   parseCameraDetailNavigationTarget,
   parseCameraNavigationTarget,
   parseChargerNavigationTarget,
   parseElectricityPriceNavigationTarget,
   type DeviceNavigationTarget,
-} from '@/models/webBridge/navigationTargets';
-import type { NativeChartFullscreenController } from '@/platform/orientation';
-import { isReference, parseChargerProvisioningRequest, type ChargerProvisioningRequest } from '@/services/assistant/chargerProvisioning';
+} from './navigationTargets';
 import { createCloseHandshake } from './closeHandshake';
 import { createRequestIds } from './requestIds';
 import type { BluetoothPickResult, ChargerProvisioningResult, QrScanResult } from './results';

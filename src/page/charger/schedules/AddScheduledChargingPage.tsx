@@ -33,12 +33,12 @@ import {
   type ChargingScheduleRequest,
   type ScheduledRuleFormValues,
 } from '@/models/charger/schedules';
-import { getScheduledEnd } from '@/models/charger/scheduleOverlap';
 import { formatScheduledTimePart, getScheduledNowParts, notBefore, type ScheduledDateTimeParts } from '@/models/charger/scheduleTimes';
 import { deleteChargingRule, saveChargingRule, useChargingCurrent, useChargingSchedules } from '@/queries/charger';
 import { useSelectedSiteId, useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { CurrentLimit } from '../CurrentLimit';
+import { getScheduledEnd } from './scheduleOverlap';
 import { ScheduledTimePickerModal } from './ScheduledTimePickerModal';
 import { ScheduleTimeRange } from './ScheduleTimeRange';
 import { useOverlapQuestion } from './useOverlapQuestion';

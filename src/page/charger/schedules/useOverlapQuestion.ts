@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { findOverlappingRule, overlapsItself, type ScheduleTiming } from '@/models/charger/scheduleOverlap';
 import { getChargingRuleId, getScheduleTimeLabel, toChargingSchedule, type ChargingScheduleRule } from '@/models/charger/schedules';
 import { getScheduledNowParts } from '@/models/charger/scheduleTimes';
 import { showConfirm } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
+import { findOverlappingRule, overlapsItself, type ScheduleTiming } from './scheduleOverlap';
 
 /** Before a rule takes effect, says which one charges at the same time already. */
 export function useOverlapQuestion(rules: readonly ChargingScheduleRule[]) {

@@ -2,9 +2,23 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
+import { DevicePicture } from '@/components/devices/DevicePicture';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
+import { roundPolyline, toPathData } from '@/components/flow/geometry';
+import { useFlowAnimationClock } from '@/components/flow/motion';
+import { STRUCTURE_LINE_COLOR } from '@/components/panel/panelColors';
+import { FLOW_LINE_WIDTH, PanelFlowPath } from '@/components/panel/PanelFlowPath';
+import { PanelPortPicture } from '@/components/panel/PanelPortPicture';
+import { PanelRequestState } from '@/components/panel/PanelRequestState';
+import { TwoLineLabel } from '@/components/panel/TwoLineLabel';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { colors } from '@/components/ui/colors';
+import { FittingText } from '@/components/ui/FittingText';
+import { useLetterScale } from '@/components/ui/letterScale';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { NODE_GAP, panelFlowLayout } from '@/models/panel/flowLayout';
 import {
   getPanelStatus,
   getPanelType,
@@ -16,22 +30,8 @@ import {
   type ValidPort,
 } from '@/models/panel/panel';
 import { toPanelRequest, type PanelId, type usePanelPorts } from '@/queries/panel';
-import { DevicePicture } from '@/components/devices/DevicePicture';
-import { OverviewCard } from '@/components/energyCard/OverviewCard';
-import { roundPolyline, toPathData } from '@/components/flow/geometry';
-import { useFlowAnimationClock } from '@/components/flow/motion';
-import { CardSvg } from '@/components/ui/CardSvg';
-import { colors } from '@/components/ui/colors';
-import { FittingText } from '@/components/ui/FittingText';
-import { useLetterScale } from '@/components/ui/letterScale';
-import { Text } from '@/components/ui/Text';
-import { Touchable } from '@/components/ui/Touchable';
-import { FLOW_LINE_WIDTH, PanelFlowPath } from '@/components/panel/PanelFlowPath';
-import { STRUCTURE_LINE_COLOR } from '@/components/panel/panelColors';
-import { PanelPortPicture } from '@/components/panel/PanelPortPicture';
-import { PanelRequestState } from '@/components/panel/PanelRequestState';
+import { NODE_GAP, panelFlowLayout } from './panelFlowLayout';
 import { PanelStatusPill } from './PanelStatusPill';
-import { TwoLineLabel } from '@/components/panel/TwoLineLabel';
 
 /** Height by width of the panel's picture. */
 const PANEL_FRONT_ASPECT_RATIO = 1;

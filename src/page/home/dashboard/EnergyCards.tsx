@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { isMissing, toNumber, toText } from '@/lib/text';
-import { getBackupDuration } from '@/models/home/backup';
-import { hasBattery, type FlowDirection } from '@/models/home/flow';
 import type { ElectricityOverview, HomeRunStatus, HomeStatistics } from '@/services/api/home';
+import { hasBattery, type FlowDirection } from '../flow';
+import { getBackupDuration } from './backup';
 import { Figure, FigureCard, type Reading } from './figures';
 import { SolarRing } from './SolarRing';
 

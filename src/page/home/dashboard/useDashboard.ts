@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { toNumber, toText } from '@/lib/text';
-import { getFlowDirection, type FlowDirection } from '@/models/home/flow';
 import { useElePrice } from '@/queries/electricityPrice';
 import { STATISTICS_MS } from '@/queries/energy';
 import { useElectricityOverview, useHomeStatistics, useRunStatus } from '@/queries/home';
 import { useSecurityStatus } from '@/queries/security';
 import { useCurrentStrategy } from '@/queries/strategies';
 import type { VendorStrategy } from '@/services/api/strategy';
+import { getFlowDirection, type FlowDirection } from '../flow';
 
 export const isScheduleEnabled = (strategy: VendorStrategy | undefined) => toNumber(strategy?.globalStrategy?.scheduleEnabled) === 1;
 

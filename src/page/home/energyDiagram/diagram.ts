@@ -1,6 +1,6 @@
 import { buildSegments, type FlowLine } from '@/components/flow/geometry';
 import { isMissing, toNumber } from '@/lib/text';
-import { getFlowSpeed, type FlowDirection } from '@/models/home/flow';
+import { getFlowSpeed, type FlowDirection } from '../flow';
 
 export const CANVAS = { width: 380, height: 390 };
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Circle, G, Path, Rect } from 'react-native-svg';
-import { parseFlowNumber, type HomeNode } from '@/models/home/flow';
+import { parseFlowNumber, type HomeNode } from '../flow';
 import { FLOW_COLOR } from './FlowLines';
 import { DEVICES } from './layout';
 

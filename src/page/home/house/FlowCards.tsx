@@ -5,7 +5,7 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { isMissing } from '@/lib/text';
-import { formatFlowMetric, parseFlowNumber, type HomeFlowData } from '@/models/home/flow';
+import { formatFlowMetric, parseFlowNumber, type HomeFlowData } from '../flow';
 import { AwaitedText } from '../AwaitedText';
 import { FLOW_COLOR } from './FlowLines';
 

@@ -18,8 +18,8 @@ import {
   type DeviceLinks,
   type HomeFlowData,
   type HomeNode,
-} from '@/models/home/flow';
-import { hasHomeDevice, resolveHasDistributionBox } from '@/models/home/presence';
+} from '../flow';
+import { hasHomeDevice, resolveHasDistributionBox } from '../presence';
 import { DeviceDrawing } from './DeviceDrawings';
 import { ChargerCard, GeneratorCard, GridCard, LoadCard, StorageCard, SupplyCard } from './FlowCards';
 import { FlowCapsules, FlowTracks } from './FlowLines';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { HomeFlowData } from '@/models/home/flow';
+import type { HomeFlowData } from '../flow';
 import { fitDeviceLine, getHouseLines, getTrack, type HousePresence } from './houseLines';
 import { DEVICES, devicePoint, getTouchAreas, type Box } from './layout';
 import { SAMPLE_FLOW } from './sampleFlow';

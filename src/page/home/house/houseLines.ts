@@ -1,5 +1,5 @@
 import { buildPathPoints, scalePoints, type Point } from '@/components/flow/geometry';
-import { getFlowSpeed, getInverterOutput, parseFlowNumber, type FlowDirection, type HomeFlowData } from '@/models/home/flow';
+import { getFlowSpeed, getInverterOutput, parseFlowNumber, type FlowDirection, type HomeFlowData } from '../flow';
 import { HOME_FLOW_PATHS, type HomeFlowPath } from './homeFlowPaths';
 import { CANVAS, devicePoint, type Box } from './layout';
 

@@ -1,5 +1,5 @@
 import type { Point } from '@/components/flow/geometry';
-import type { HomeNode } from '@/models/home/flow';
+import type { HomeNode } from '../flow';
 
 /** The picture's own units; everything in the house stands in them, so that lines meet their devices at every width. */
 export const CANVAS = { width: 375, height: 425 };

@@ -1,4 +1,4 @@
-import type { HomeFlowData } from '@/models/home/flow';
+import type { HomeFlowData } from '../flow';
 
 /** What the picture shows by itself, without a site. */
 export const SAMPLE_FLOW: HomeFlowData = {

@@ -11,7 +11,7 @@ import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import type { EnergyNodeKey, SmartPanelEnergyNode, SmartPanelOverviewRecord } from '@/models/panel/uncalled/smartPanelRecords';
+import type { EnergyNodeKey, SmartPanelEnergyNode, SmartPanelOverviewRecord } from './smartPanelRecords';
 import { getHubRoutes, HUB, HUB_HEIGHT, NODE } from './energyHub';
 
 const LAP_MS = 2200;

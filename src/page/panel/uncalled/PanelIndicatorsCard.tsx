@@ -9,8 +9,8 @@ import { FittingText } from '@/components/ui/FittingText';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { getPanelIndicators, type PanelIndicator } from '@/models/panel/uncalled/indicators';
 import type { PanelIndicators } from '@/models/panel/panel';
+import { getPanelIndicators, type PanelIndicator } from './indicators';
 
 /** What each kind of device costs, and its power. */
 export function PanelIndicatorsCard({ data, loading = false }: { data?: PanelIndicators | null; loading?: boolean }) {

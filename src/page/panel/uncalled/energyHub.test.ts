@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { transformBreaker, transformRelay } from '@/models/panel/uncalled/modules';
-import type { SmartPanelEnergyNode } from '@/models/panel/uncalled/smartPanelRecords';
+import { transformBreaker, transformRelay } from './modules';
+import type { SmartPanelEnergyNode } from './smartPanelRecords';
 import { findFirstModule, getModuleEntries } from './breakers/moduleLayout';
 import { getHubRoutes, resolveFlowSpeed } from './energyHub';
 

@@ -1,5 +1,5 @@
 import { getDotSpeed, type Curve } from '@/components/flow/geometry';
-import type { EnergyNodeKey, SmartPanelEnergyNode } from '@/models/panel/uncalled/smartPanelRecords';
+import type { EnergyNodeKey, SmartPanelEnergyNode } from './smartPanelRecords';
 
 export const HUB_HEIGHT = 388;
 export const HUB = { y: 180, radius: 31 };

@@ -1,7 +1,7 @@
 import { wait } from '@/lib/wait';
-import { pollControlStatusChange, shouldPollOppositeControlStatus } from '@/models/smartHome/controlStatus';
 import { getFailureText } from '@/services/answers';
 import type { SmartHomeControlPayload } from '@/services/api/smartHome';
+import { pollControlStatusChange, shouldPollOppositeControlStatus } from './controlStatus';
 
 /** The second tap of a double tap comes after a quick answer, too. */
 const SECOND_TAP_MS = 600;

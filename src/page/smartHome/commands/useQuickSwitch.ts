@@ -1,10 +1,10 @@
 import { toText } from '@/lib/text';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { readDeviceId } from '@/models/smartHome/records';
-import { buildSmartHomeDeviceControlPayload, resolveDeviceOnOffStatus, resolveSwitchControlCommand } from '@/models/smartHome/switching';
 import { readListedDevice, type DeviceGroup } from '@/queries/deviceLists';
 import { readDeviceControls } from '@/queries/smartHomeDevice';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
+import { buildSmartHomeDeviceControlPayload, resolveDeviceOnOffStatus, resolveSwitchControlCommand } from './switching';
 import { useDeviceCommands } from './useDeviceCommands';
 
 /** The power buttons on the cards of a list: one device at a time. */

@@ -2,8 +2,8 @@ import { useLayoutEffect, useRef } from 'react';
 import { isRecord } from '@/lib/read';
 import { isMissing } from '@/lib/text';
 import type { SmartHomeDeviceDetail } from '@/models/smartHome/deviceAnswer';
-import { resolveOnlineActive } from '@/models/smartHome/deviceDetail';
-import { buildSmartHomeDeviceControlPayload, type SmartHomeControlCommand } from '@/models/smartHome/switching';
+import { resolveOnlineActive } from '../device/deviceDetail';
+import { buildSmartHomeDeviceControlPayload, type SmartHomeControlCommand } from './switching';
 import { useDeviceCommands } from './useDeviceCommands';
 
 /** What each page of a kind of device is given. */

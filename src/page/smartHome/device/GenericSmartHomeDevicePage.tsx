@@ -4,7 +4,6 @@ import { DeleteDeviceModal, type DeviceRemoval } from '@/components/devicePage/D
 import { DeviceDetailScreen } from '@/components/devicePage/DeviceDetailScreen';
 import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { DeviceNameEditModal } from '@/components/devicePage/DeviceNameEditModal';
-import { DeviceOfflineModal } from './DeviceOfflineModal';
 import { DeviceRoomAssignModal } from '@/components/devicePage/DeviceRoomAssignModal';
 import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
@@ -12,12 +11,13 @@ import { useLeavePage } from '@/hooks/useLeavePage';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
 import { buildActionDevice, resolveDeviceRoomId, withDeviceRoom } from '@/models/smartHome/deviceAnswer';
-import { resolveDeviceVisualData, resolveOnlineActive } from '@/models/smartHome/deviceDetail';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { useDeviceRoom } from '@/queries/deviceRoom';
 import { useSmartHomeDevice } from '@/queries/smartHomeDevice';
 import { usePull } from '@/queries/useLiveQuery';
 import { useSelectedSiteId } from '@/stores/site';
+import { DeviceOfflineModal } from './DeviceOfflineModal';
+import { resolveDeviceVisualData, resolveOnlineActive } from './deviceDetail';
 import { renderDevicePage } from './renderDevicePage';
 
 type Dialog = 'rename' | 'room' | DeviceRemoval;

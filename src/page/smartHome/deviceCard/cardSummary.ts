@@ -6,7 +6,7 @@ import { getSmartHomeCardSummaryKind } from '@/models/smartHome/deviceRegistry';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { onOffWords, readOnOff } from '@/models/smartHome/points';
 import { inferSmartHomeRecordTone, type SmartHomeRecordTone } from '@/models/smartHome/records';
-import { findLabelledSwitch, resolveDeviceOnOffStatus, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+import { findLabelledSwitch, resolveDeviceOnOffStatus, resolveSwitchStatusLabel } from '../commands/switching';
 import { SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
 
 type CardTone = SmartHomeRecordTone | 'room' | 'success' | 'value';

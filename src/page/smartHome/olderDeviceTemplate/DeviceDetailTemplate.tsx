@@ -14,7 +14,7 @@ import { metricToneColor } from '../device/cards/tones';
 import { readAlarmState, readMetricTiles, readOnlineState, readSwitchState, type DeviceMetricTile, type DeviceState } from './deviceState';
 import { HistoryCard } from './HistoryCard';
 
-export { resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+export { resolveSwitchStatusLabel } from '../commands/switching';
 export { DeviceActionButton } from './DeviceActionButton';
 
 type Device = { deviceInfo?: Loose; deviceAttrInfo?: Loose };

@@ -3,8 +3,8 @@ import { formatDayKeyFromTs, readInstant } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { EMPTY_TEXT, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
 import type { SmartHomeRecordTone } from '@/models/smartHome/records';
-import { findLabelledSwitch, resolveSwitchStatusLabel } from '@/models/smartHome/switching';
 import type { AlarmRecord } from '@/services/api/alarms';
+import { findLabelledSwitch, resolveSwitchStatusLabel } from '../commands/switching';
 
 /** `isKey`: the label is the app's own word, to be shown in the user's language. */
 export type DeviceState = { label: string; isKey: boolean; tone: SmartHomeRecordTone };

@@ -5,8 +5,8 @@ import Animated, { interpolateColor, useAnimatedStyle, useSharedValue, withSprin
 import { scheduleOnRN } from 'react-native-worklets';
 import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { colors } from '@/components/ui/colors';
-import { getDragPlace, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP, toPositions } from '@/models/smartHome/roomOrder';
 import type { Room } from '@/queries/rooms';
+import { getDragPlace, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP, toPositions } from './roomOrder';
 import { RoomCardContent } from './RoomCardContent';
 import type { RoomDrag } from './useRoomDrag';
 

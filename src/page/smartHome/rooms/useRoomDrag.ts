@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useSharedValue, type SharedValue } from 'react-native-reanimated';
-import { toPositions } from '@/models/smartHome/roomOrder';
+import { toPositions } from './roomOrder';
 
 /** What the rows share while one of them is dragged, without a render. */
 export type RoomDrag = {

@@ -2,9 +2,9 @@ import { memo } from 'react';
 import { View } from 'react-native';
 import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
-import type { resolveRoomClimateSummary } from '@/models/smartHome/roomClimate';
 import type { DeviceStatusStatistic, SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { DeviceCard } from '../deviceCard/DeviceCard';
+import type { resolveRoomClimateSummary } from './roomClimate';
 import { DeviceTotalCard } from './DeviceTotalCard';
 import { RoomClimateSummaryCard } from './RoomClimateSummaryCard';
 

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Card } from '@/components/ui/Card';
 import { Text } from '@/components/ui/Text';
-import { buildPreviewSegments, getModeColor } from '@/models/strategies/preview';
 import type { ModeOption, ScheduleSlotDraft } from '@/models/strategies/slots';
+import { buildPreviewSegments, getModeColor } from './preview';
 
 const hours = [0, 4, 8, 12, 16, 20, 24];
 

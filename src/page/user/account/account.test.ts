@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import { resolveAvatarUrl } from '@/models/account/avatarUrl';
-import { isValidPassword } from '@/models/account/passwordRules';
 import { getLoginFormErrors, getUserLoginAccountType } from '@/models/account/loginViewModel';
-import { buildStoredUserInfo } from '@/models/account/storedUserInfo';
+import { isValidPassword } from '@/models/account/passwordRules';
+import { buildStoredUserInfo } from '@/queries/storedUserInfo';
 import { mergeAccountProfile, mergeRefreshedProfile } from '@/stores/profile';
 import { getEditPasswordErrors } from './editPasswordForm';
 import { getInstallerPasswordErrors, getPasswordStrength } from './passwordStrength';

@@ -6,7 +6,7 @@ import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { formatMetricValue, type MetricKey, type ModuleState, type SmartPanelBreaker, type SmartPanelRelay } from '@/models/panel/uncalled/modules';
+import { formatMetricValue, type MetricKey, type ModuleState, type SmartPanelBreaker, type SmartPanelRelay } from '../modules';
 import { ModulePill, ModuleTitle } from './ModuleParts';
 
 const metricLooks: Record<MetricKey, { icon: IconName; color: string }> = {

@@ -4,7 +4,7 @@ import { StatusPill } from '@/components/devicePage/StatusPill';
 import { contactColors } from '@/components/panel/panelColors';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { getModuleState, type ModuleIndicator, type ModuleState, type SmartPanelBreaker } from '@/models/panel/uncalled/modules';
+import { getModuleState, type ModuleIndicator, type ModuleState, type SmartPanelBreaker } from '../modules';
 
 const indicatorColors: Record<ModuleIndicator, string> = { online: '#59D8A0', alarm: '#EF514C', offline: '#91A5BD' };
 

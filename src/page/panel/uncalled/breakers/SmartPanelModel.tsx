@@ -3,12 +3,12 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
 import { PanelCard } from '@/components/panel/PanelCard';
-import { GradientFill } from '@/components/ui/GradientFill';
 import { colors } from '@/components/ui/colors';
+import { GradientFill } from '@/components/ui/GradientFill';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { formatMetricValue, getModuleState, type MetricKey, type SmartPanelBreaker, type SmartPanelRelay } from '@/models/panel/uncalled/modules';
+import { formatMetricValue, getModuleState, type MetricKey, type SmartPanelBreaker, type SmartPanelRelay } from '../modules';
 import { findFirstModule, getModuleEntries, moduleRows, type ModuleEntry, type PanelModule } from './moduleLayout';
 import { IndicatorDot, ModulePill, ModuleTitle } from './ModuleParts';
 

@@ -1,5 +1,5 @@
 import { toKey } from '@/models/panel/strategyWords';
-import type { SmartPanelBreaker, SmartPanelRelay } from '@/models/panel/uncalled/modules';
+import type { SmartPanelBreaker, SmartPanelRelay } from '../modules';
 
 export type PanelModule = {
   id: string;

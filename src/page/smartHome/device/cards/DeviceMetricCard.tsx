@@ -7,7 +7,7 @@ import { colors } from '@/components/ui/colors';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import type { DeviceMetric } from '@/models/smartHome/deviceDetail';
+import type { DeviceMetric } from '../deviceDetail';
 import { metricValueColor } from './tones';
 
 const SIDE = 10;

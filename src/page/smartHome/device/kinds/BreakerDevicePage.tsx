@@ -1,5 +1,5 @@
 import { useContainerControlPasswordGate } from '@/components/controlPassword/useContainerControlPasswordGate';
-import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
+import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '../deviceDetail';
 import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
 import { DeviceSwitchStatusCard } from '../cards/DeviceSwitchStatusCard';

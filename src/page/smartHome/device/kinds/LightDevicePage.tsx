@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
-import { buildSmartHomeDeviceControlPayload } from '@/models/smartHome/switching';
 import { showToast } from '@/stores/toast';
+import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '../deviceDetail';
+import { buildSmartHomeDeviceControlPayload } from '../../commands/switching';
 import { useDeviceCommands } from '../../commands/useDeviceCommands';
 import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';

@@ -1,4 +1,4 @@
-import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
+import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '../deviceDetail';
 import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
 import { DeviceVisualRoom } from '../cards/DeviceVisualRoom';

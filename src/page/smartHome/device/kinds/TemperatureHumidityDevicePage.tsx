@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { toText } from '@/lib/text';
-import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '@/models/smartHome/deviceDetail';
 import {
   collectTemperatureHumidityConfigIds,
   mergeTemperatureHumidityConfigIds,
@@ -10,6 +9,7 @@ import {
 } from '@/models/smartHome/histories';
 import { useDeviceCurve } from '@/queries/deviceRecords';
 import { useUser } from '@/stores/useUser';
+import { resolveBaseMetrics, resolveDeviceVisualData, resolveRoomName } from '../deviceDetail';
 import type { SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { DeviceMetricCard } from '../cards/DeviceMetricCard';
 import { DeviceVisualRoom } from '../cards/DeviceVisualRoom';

@@ -1,9 +1,9 @@
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getActionItems, getDevicePointValue, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
-import { normalizeControlOnOffStatus } from '@/models/smartHome/controlStatus';
 import { normalizeSwitchValue, speaksOf, type OnOff } from '@/models/smartHome/points';
-import { resolveDeviceOnOffStatus } from '@/models/smartHome/switching';
+import { normalizeControlOnOffStatus } from '../../commands/controlStatus';
+import { resolveDeviceOnOffStatus } from '../../commands/switching';
 import { getStateWord, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
 
 export const breakerWords = { title: '分合状态', off: '分闸', on: '合闸' };

@@ -1,9 +1,9 @@
 import { firstText, isRecord, readNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { actionItemLabel, getActionItems, hasActionItemDisplayLabel, parseExtInfo } from '@/models/smartHome/actionItems';
-import { resolveDeviceVisualData } from '@/models/smartHome/deviceDetail';
 import { isAbout, onOffWords, readCommandId, readOnOff, readPointIdentity, type OnOff } from '@/models/smartHome/points';
-import { resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+import { resolveDeviceVisualData } from '../deviceDetail';
+import { resolveSwitchStatusLabel } from '../../commands/switching';
 import { resolveStatusMetrics } from './switchState';
 
 /** Open, closed, or unknown. */

@@ -2,7 +2,7 @@ import { firstText, readNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getActionItems, getDevicePointValue, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
 import { normalizeSwitchValue, readKnownCommandId, type OnOff } from '@/models/smartHome/points';
-import { resolveDeviceOnOffStatus } from '@/models/smartHome/switching';
+import { resolveDeviceOnOffStatus } from '../../commands/switching';
 import { getStateWord, readSwitchItem, toControlCommand, type DeviceSwitchState } from './switchState';
 
 export const lightWords = { title: '开关状态', off: '关', on: '开' };

@@ -2,7 +2,7 @@ import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getActionItems, isFixedSmartHomeDisplayText } from '@/models/smartHome/actionItems';
 import { normalizeSwitchValue, type OnOff } from '@/models/smartHome/points';
-import { resolveSwitchStatusLabel } from '@/models/smartHome/switching';
+import { resolveSwitchStatusLabel } from '../../commands/switching';
 import { readSwitchItem, resolveStatusMetrics, toControlCommand, type DeviceSwitchState } from './switchState';
 
 export const socketWords = { title: '开关状态', off: '关', on: '开' };

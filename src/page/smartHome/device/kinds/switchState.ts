@@ -3,9 +3,9 @@ import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { actionItemLabel, actionItemValue, hasActionItemDisplayLabel, hasActionItemDisplayValue } from '@/models/smartHome/actionItems';
 import { getActionItems, isBatteryActionItem, isFixedSmartHomeDisplayText, parseExtInfo } from '@/models/smartHome/actionItems';
-import type { DeviceMetric } from '@/models/smartHome/deviceDetail';
 import { readKnownCommandId, readPointConfigId, type OnOff } from '@/models/smartHome/points';
-import type { SmartHomeControlCommand } from '@/models/smartHome/switching';
+import type { DeviceMetric } from '../deviceDetail';
+import type { SmartHomeControlCommand } from '../../commands/switching';
 
 /** What a page tells about the switch of its device. */
 export type DeviceSwitchState = {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { Loose } from '@/lib/read';
-import { resolveOnlineActive } from '@/models/smartHome/deviceDetail';
 import type { OnOff } from '@/models/smartHome/points';
-import type { SmartHomeControlCommand } from '@/models/smartHome/switching';
 import { showToast } from '@/stores/toast';
+import { resolveOnlineActive } from '../deviceDetail';
+import type { SmartHomeControlCommand } from '../../commands/switching';
 import { useSmartHomeControlFlow, type SmartHomeDevicePageProps } from '../../commands/useSmartHomeControlFlow';
 import { getShownLabel, type DeviceSwitchState, type SwitchWords } from './switchState';
 

@@ -1,0 +1,16 @@
+import { useState } from 'react';
+import { Image, View } from 'react-native';
+import { colors } from '@/components/ui/colors';
+import { Icon } from '@/components/ui/Icon';
+
+/** A person's picture, or a figure where there is none. */
+export function Avatar({ uri, size = 56 }: { uri?: string | null; size?: number }) {
+  const [failedUri, setFailedUri] = useState<string | null>(null);
+  const shape = { width: size, height: size, borderRadius: size / 2 };
+  if (uri && uri !== failedUri) return <Image source={{ uri }} style={shape} onError={() => setFailedUri(uri)} />;
+  return (
+    <View style={[shape, { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.raised }]}>
+      <Icon name="account" size={size * 0.62} color={colors.pictogram} />
+    </View>
+  );
+}
