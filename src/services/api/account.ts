@@ -2,7 +2,7 @@ import type { StoredUserInfo } from '../authStorage';
 import { postForm, type ApiEnvelope } from '../request';
 import { inPath, post, quon, type Id } from './calls';
 
-const admin = (path: string) => `/quonAdmin${path}`;
+export const admin = (path: string) => `/quonAdmin${path}`;
 
 /** The account as the service tells it; older services leave fields out. */
 export type UserProfile = { id?: Id | null; token?: string | null } & { [Field in keyof Omit<StoredUserInfo, 'token'>]?: StoredUserInfo[Field] | null };
@@ -52,8 +52,6 @@ export const getEngInfo = () => post<UserProfile>('/ssoService/auth/checkToken')
 
 export const sendEmailCode = (email: string) => post(admin('/v1/admin/emailCaptcha'), email);
 
-export const validateLogin = (body: object) => post(admin('/v1/admin/validateLogin'), body);
-
 export const getPublicKey = (body: { publicKey: string }) => post<KeyExchangeAnswer>(admin('/v1/admin/publicKey'), body);
 
 export const logout = () => post(admin('/v1/admin/logout'));
@@ -66,10 +64,6 @@ export const getUserInfo = (userId: Id) => post<UserProfile>(admin('/v1/user/get
 
 export const resetPassword = (body: { newPassword: string; confirmPassword: string; publicKey: string; code: string; codeType: 0; emailOrPhone: string }) =>
   post(admin('/v1/user/resetPassword'), body);
-
-export const getCountryPhone = () => post(admin('/v1/user/getCountryPhone'));
-
-export const sendPhoneCode = (body: object) => post(admin('/v1/admin/phoneCaptcha'), body);
 
 export const registerUser = (body: { email: string; emailCode: string; password: string; publicKey: string }) => post(admin('/v2/user/register'), body);
 
@@ -86,10 +80,6 @@ export function setControlPassword({
 }) {
   return post(quon('/v1/container/setContainerControlPassword'), code ? { ...body, code } : body);
 }
-
-export const checkControlPassword = (body: object) => post(admin('/v1/user/checkControlPassword'), body);
-
-export const isSetControlPassword = (userId: Id) => post(admin(`/v1/user/isSetControlPassword?userId=${inPath(userId)}`));
 
 export const changePassword = (body: { oldPassword: string; newPassword: string }) => post('/admin/user/changePassword', body);
 

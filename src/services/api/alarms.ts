@@ -44,8 +44,6 @@ export const listAlarmMsg = (body: AlarmQuery, signal?: AbortSignal) =>
 
 export const getAlarmMsg = (query: { alarmId: Id }) => post<AlarmRecord>(quon('/v1/msg/getAlarmMsg'), undefined, { query });
 
-export const listAlarmLevelDropDown = () => post<unknown[]>(quon('/v1/msg/listAlarmLevelDropDown'));
-
 export const confirmAlarm = (body: { alarmIds: Id[]; homeId: Id }) => post(quon('/v1/msg/confirmAlarm'), body);
 
 export const confirmAllAlarm = (body: { homeId: Id }) => post(quon('/v1/msg/confirmAllAlarm'), body);

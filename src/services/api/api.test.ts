@@ -3,19 +3,21 @@ import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import * as deviceNetwork from '@/platform/deviceNetwork';
 import { setUserApiBaseUrl } from '../serverArea';
-import * as api from '.';
 import { deviceNetConfigRequest as provisioning } from './provisioning';
 import * as siteDeviceMonitor from './siteDeviceMonitor';
 import * as smartHome from './smartHome';
 import * as smartPanel from './smartPanel';
+import * as api from './uncalled';
+import * as uncalledProvisioning from './uncalled/provisioning';
+import * as uncalledSmartHome from './uncalled/smartHome';
 
 vi.mock('@/platform/deviceNetwork', { spy: true });
 
 type Call = (...given: unknown[]) => Promise<unknown>;
 type Recorded = { line: string; type?: string; body: string };
 
-const calls = { ...api, ...siteDeviceMonitor, ...smartHome, ...smartPanel } as unknown as Record<string, Call>;
-const provisioningCalls = provisioning as unknown as Record<string, Call>;
+const calls = { ...api, ...siteDeviceMonitor, ...smartHome, ...uncalledSmartHome, ...smartPanel } as unknown as Record<string, Call>;
+const provisioningCalls = { ...provisioning, ...uncalledProvisioning } as unknown as Record<string, Call>;
 
 let recorded: Recorded[] = [];
 let answer = '{"code":"200","data":null}';

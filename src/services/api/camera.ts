@@ -1,5 +1,5 @@
 import type { RequestOptions } from '../request';
-import { get, inPath, post, quon, type Id } from './calls';
+import { get, post, quon, type Id } from './calls';
 
 export type CameraListItem = {
   deviceId?: Id;
@@ -15,8 +15,6 @@ export type CameraListItem = {
 };
 
 export type DeviceTypeOption = { deviceType?: Id; deviceTypeName?: string };
-
-export const getEnergySceneMonitoring = (id: Id) => get(quon(`/v1/device/overview/getEnergySceneMonitoring/${inPath(id)}`));
 
 export const getYsToken = (signal?: AbortSignal) => post<string>(quon('/v1/device/getYsToken'), undefined, { signal });
 
@@ -40,11 +38,5 @@ export const bindCameraFile = (body: { deviceId: Id; fileId: Id }, signal?: Abor
 export const getCameraDetail = (body: { containerId: Id; deviceId: Id }) => post<{ validateCode?: string }>(quon('/v1/device/getCameraDetail'), body);
 
 export const listDeviceTypeDropDown = () => post<DeviceTypeOption[]>(quon('/v1/msg/listDeviceTypeDropDown'));
-
-const stream = (action: string) => (cameraId: Id, homeId: Id) => get(quon(`/v1/liveStream/${action}?cameraId=${inPath(cameraId)}&homeId=${inPath(homeId)}`));
-
-export const initPlay = stream('initPlay');
-
-export const stopPlay = stream('stopPlay');
 
 export const listBrief = (body: object) => post(quon('/v1/device/listBrief'), body);

@@ -1,14 +1,11 @@
 import type { Loose } from '@/lib/read';
-import type { ApiEnvelope, PagedData } from '../request';
+import type { PagedData } from '../request';
 import { get, post, quon, type Id } from './calls';
 
 export type ChargerTarget = { deviceId: Id; containerId: Id };
 /** Command 1 starts charging, 2 stops it. */
 export type ChargingControlRequest = ChargerTarget & { command: 1 | 2 };
 export type ChargerCurrent = { current?: Id; minCurrent?: Id; maxCurrent?: Id };
-
-/** The charger's calls count as successful with this code only. */
-export const isChargingPileApiSuccess = (answer: ApiEnvelope | undefined) => answer?.code === '200';
 
 const monitor = <T = unknown>(action: string, body: object, signal?: AbortSignal) => post<T>(quon(`/v1/charging/monitor/${action}`), body, { signal });
 const schedule = <T = unknown>(action: string, body: object) => post<T>(quon(`/v1/charging/schedule/${action}`), body);

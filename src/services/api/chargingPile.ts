@@ -1,7 +1,7 @@
 import type { Loose } from '@/lib/read';
 import type { ApiEnvelope, PagedData } from '../request';
 import { post, quon, type Id } from './calls';
-import { listServiceMsg, readAppPushMsg } from './messages';
+import { listServiceMsg } from './messages';
 
 /** One month of one charger. */
 export type ChargingAnalysisQuery = { containerId: Id; deviceId: Id; startTime: number; endTime: number; pageNum?: number; pageSize?: number };
@@ -34,6 +34,3 @@ export const countChargingPileUnreadMessages = (body: object, signal?: AbortSign
 
 export const getLatestChargingPileAlarm = (body: object, signal?: AbortSignal) =>
   post<{ alarmId?: Id; alarmDesc?: string | null; lastAlarmTimeStr?: string | null } | null>(quon('/v1/msg/getLatestAlarm'), body, { signal });
-
-export const readChargingPileMessage = ({ memberId, msgServiceBusinessId }: { memberId?: Id; msgServiceBusinessId: Id }) =>
-  readAppPushMsg({ memberId, msgServiceBusinessId });

@@ -9,8 +9,6 @@ export type StoredFile = { id?: string; fileName?: string };
 
 export const statusCheck = () => get(quon('/v1/common/statusCheck'));
 
-export const listDomain = () => get(quon('/v1/common/listDomain'));
-
 export const listCurrencyCode = () => get<string[]>(quon('/v1/common/listCurrencyCode'));
 
 export const versionCheck = (params: VersionCheckParams) => post<VersionCheckInfo>(quon('/v1/common/versionCheck'), params);

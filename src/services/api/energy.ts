@@ -12,11 +12,3 @@ export const getEnergyLoadMonitor = (homeId: Id, periodType: OverviewPeriodType,
 
 export const getEnergyAlarmCount = (homeId: Id, signal?: AbortSignal) =>
   get<{ count?: Id; degraded?: boolean }>(quon(`/v2/alarm/count?homeId=${inPath(homeId)}`), { signal });
-
-export const getEnergyOverviewLoadStatistics = (body: object, signal?: AbortSignal) =>
-  post(quon('/v1/device/load/listTimePowerStatistics'), { minuteInterval: 5, ...body }, { signal });
-
-export const switchEnergyOverviewBreaker = (body: object) => post(quon('/v1/device/breaker/switch'), body);
-
-export const getEnergyLoadGroup = (homeId: Id, includeRealtime = true, signal?: AbortSignal) =>
-  post(quon(`/v2/energy/load/group?homeId=${inPath(homeId)}&includeRealtime=${includeRealtime}`), undefined, { signal });

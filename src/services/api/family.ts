@@ -47,17 +47,9 @@ export type MemberChange = { familyRoleType: Id; familyMemberId: Id; containerId
 
 const post = <T = unknown>(path: string, body: unknown) => postTo<T>(quon(path), body);
 
-export const createFamily = (body: object) => post('/v1/family/createFamily', body);
-
-export const editFamily = (body: object) => post('/v1/family/editFamily', body);
-
 export const searchFamilyInfos = (body: { memberId: Id }) => post<FamilyInfo[]>('/v1/family/searchFamilyInfos', body);
 
 export const searchFamilyDetail = (containerId: Id) => get<SiteDetail>(quon(`/v1/family/searchFamilyDetail?containerId=${inPath(containerId)}`));
-
-export const removeFamily = (body: object) => post('/v1/family/removeFamily', body);
-
-export const exitFamily = (body: object) => post('/v1/family/exitFamily', body);
 
 /** Changes a member's role, or removes the member with `flag` 0. */
 export const managerFamilyMember = (body: MemberChange) => post('/v1/family/managerFamilyMember', body);

@@ -41,7 +41,6 @@ export const deviceNetConfigRequest = {
   distributionNetworkCheck: (body: { deviceSN: string; frontSystemType?: string }, options?: RequestOptions) =>
     insert<boolean | number>('distributionNetworkCheck', body, options),
   registerShellyGateway: (body: { gatewayCode: string }) => post<Loose>('/device/iotGateway/third/register', body, { timeoutMs: 60_000 }),
-  getShellyMqttConfig: (body: Loose) => insert('shelly/mqttConfig', body),
   sendEmail: (body: { containerId: Id; email: string }) => insert('sendEZVIZLink', body),
 
   getDeviceDetail: (body: { deviceId: Id }) => post<Loose>(platform('device/getDetail'), body),
@@ -50,6 +49,5 @@ export const deviceNetConfigRequest = {
   getRoruDeviceList: (body: { containerId: Id; roruId: Id; accessMode?: 2; initStatus?: 0 }) => post<Loose[]>(platform('device/roru/listSubDevices'), body),
   zigbeeAddDevice: (body: { containerId: Id; deviceIds: Id[] }) => post(platform('device/roru/initSubDevices'), body),
   zigbeeSwitch: (body: { containerId: Id; roruId: Id; switchStatus: 0 | 1 }) => post(platform('device/roru/switchZigbee'), body),
-  editDeviceName: (body: { deviceId: Id; deviceName: string; containerId: Id }) => post(platform('overview/editDeviceName'), body),
   deleteDevice: (query: { deviceId: Id }) => post(platform('device/quonRemove'), undefined, { query }),
 };

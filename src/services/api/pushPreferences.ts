@@ -24,5 +24,3 @@ export type PushPreferenceChange = {
 export const searchPushMsgConfig = (userId: Id) => get<PushPreference[]>(quon(`/v1/pushMsgConfig/searchPushMsgConfig/${inPath(userId)}`));
 
 export const editPushMsgSubConfig = (changes: PushPreferenceChange[]) => post(quon('/v1/pushMsgConfig/editPushMsgSubConfig'), changes);
-
-export const managerPushMsgConfig = (body: object) => post(quon('/v1/pushMsgConfig/managerPushMsgConfig'), body);

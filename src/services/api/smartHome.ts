@@ -1,35 +1,20 @@
-import type { ApiEnvelope, PagedData } from '../request';
-import { formHeaders, get, inPath, post, quon, type Id } from './calls';
+import type { PagedData } from '../request';
+import { formHeaders, get, post, quon, type Id } from './calls';
+import { sampled } from './sampled';
 import type {
   ControlHistoryRecord,
   DeviceActionTree,
   DeviceStatusStatistic,
+  HistoryRange,
   PointHistoryRecord,
   SmartHomeControlPayload,
   SmartHomeDeviceRecord,
   SmartHomeRoom,
 } from './smartHomeRecords';
-import { shouldUseSmartHomeMock } from './uncalled/smartHomeSampleSwitch';
 
 export type * from './smartHomeRecords';
-export { setSmartHomeMockEnabled, shouldUseSmartHomeMock } from './uncalled/smartHomeSampleSwitch';
 
-type Range = { homeId: Id; deviceId: Id; startTime?: number; endTime?: number };
 type Paged = { pageNum: number; pageSize: number };
-
-type SampleModule = typeof import('./uncalled/smartHomeSample');
-type SampleHandler = { [Name in keyof SampleModule]: SampleModule[Name] extends (request: never) => ApiEnvelope ? Name : never }[keyof SampleModule];
-
-/** Answers from the sample home while its switch is on, else from the service. The samples are no part of a release. */
-function sampled<Request extends object, T>(handler: SampleHandler, call: (request: Request) => Promise<ApiEnvelope<T>>) {
-  return async (request: Request): Promise<ApiEnvelope<T>> => {
-    if (__DEV__ && shouldUseSmartHomeMock()) {
-      const samples = await import('./uncalled/smartHomeSample');
-      return (samples[handler] as (given: object) => ApiEnvelope<T>)(request);
-    }
-    return call(request);
-  };
-}
 
 const posted =
   <T, Request extends object>(path: string) =>
@@ -72,25 +57,16 @@ export const controlSmartHomeDevice = sampled('mockControlSmartHomeDevice', ({ h
 
 export const listDevicePointHisCurve = sampled(
   'mockListDevicePointHisCurve',
-  posted<PointHistoryRecord[], Range & { minuteInterval: number; configIds: string[] }>('/v1/device/devicePoint/listHisCurve'),
+  posted<PointHistoryRecord[], HistoryRange & { minuteInterval: number; configIds: string[] }>('/v1/device/devicePoint/listHisCurve'),
 );
 
 export const pageDevicePointHisRecord = sampled(
   'mockPageDevicePointHisRecord',
-  posted<PagedData<PointHistoryRecord> | PointHistoryRecord[], Range & Paged & { configIds: string[] }>('/v1/device/devicePoint/pageHisRecord'),
+  posted<PagedData<PointHistoryRecord> | PointHistoryRecord[], HistoryRange & Paged & { configIds: string[] }>('/v1/device/devicePoint/pageHisRecord'),
 );
 
-export const listDevicePointHisRecord = sampled(
-  'mockListDevicePointHisRecord',
-  posted<PointHistoryRecord[], Range & { minuteInterval: number; configIds: string[] }>('/v1/device/devicePoint/listHisRecord'),
-);
-
-export const pageDeviceControlHistory = sampled('mockPageDeviceControlHistory', (query: Range & Paged) =>
+export const pageDeviceControlHistory = sampled('mockPageDeviceControlHistory', (query: HistoryRange & Paged) =>
   get<PagedData<ControlHistoryRecord> | ControlHistoryRecord[]>(quon('/v1/device/control/pageHis'), { query }),
-);
-
-export const listDeviceControlHistory = sampled('mockListDeviceControlHistory', (query: Range) =>
-  get<ControlHistoryRecord[]>(quon('/v1/device/control/listHis'), { query }),
 );
 
 export const getDeviceRoomByDeviceId = sampled('mockGetDeviceRoomByDeviceId', (query: { homeId: Id; deviceId: Id }) =>
@@ -120,5 +96,3 @@ export const isContainerControlPasswordSet = (containerId: Id) =>
 export const checkContainerControlPassword = posted<boolean, { containerId: Id; publicKey: string; password: string }>(
   '/v1/container/checkContainerControlPassword',
 );
-
-export const getClimates = (homeId: Id) => get(quon(`/v1/home/getClimate?homeId=${inPath(homeId)}`));

@@ -76,3 +76,6 @@ export type ControlHistoryRecord = {
   bizType?: string;
   errorMsg?: string;
 };
+
+/** A device's time of which a history tells. */
+export type HistoryRange = { homeId: Id; deviceId: Id; startTime?: number; endTime?: number };

@@ -50,8 +50,6 @@ export const saveStrategyV2 = (body: StrategySaveRequest) => v2('save', body);
 
 export const removeScheduleParamV2 = (body: { containerId: Id; scheduleParamIds: Id[] }) => v2('removeScheduleParam', body);
 
-export const editStrategyParamV2 = (body: object) => v2('editStrategyParam', body);
-
 export const switchStrategyV2 = (body: { homeId: Id; strategyMode: Id }) => v2('switchStrategy', body);
 
 export const getCurrStrategyV2 = (body: { homeId: Id }) => v2<VendorStrategy>('getCurrStrategy', body);

@@ -1,4 +1,4 @@
-import { formHeaders, post, quon } from './calls';
+import { formHeaders, post, quon } from '../calls';
 
 /** How many kinds of device the ecology page offers; the one call here that judges its answer. */
 export async function getEcologyDeviceCount(): Promise<number> {

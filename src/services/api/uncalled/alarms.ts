@@ -1,0 +1,3 @@
+import { post, quon } from '../calls';
+
+export const listAlarmLevelDropDown = () => post<unknown[]>(quon('/v1/msg/listAlarmLevelDropDown'));

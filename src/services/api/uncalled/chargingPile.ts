@@ -1,0 +1,5 @@
+import type { Id } from '../calls';
+import { readAppPushMsg } from '../messages';
+
+export const readChargingPileMessage = ({ memberId, msgServiceBusinessId }: { memberId?: Id; msgServiceBusinessId: Id }) =>
+  readAppPushMsg({ memberId, msgServiceBusinessId });
