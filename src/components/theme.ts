@@ -1,5 +1,5 @@
 import { createFont, createTamagui } from '@tamagui/core';
-import { palette } from './ui/colors';
+import { palette } from '@/lib/colors';
 import { fontFamily } from './ui/fontFamily';
 
 /** Sizes are written in points; the kit needs a scale all the same. */

@@ -2,10 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Modal, View } from 'react-native';
 import { Button } from '@/components/ui/Button';
-import { colors } from '@/components/ui/colors';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
 import { useDebouncedCallback } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { openLink } from '@/platform/links';
 
 /** The page may open at once: a double tap must not open it twice. */

@@ -1,4 +1,4 @@
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
 import { useEffect } from 'react';
 import { Appearance, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
 import { getAlarmBody, getAlarmLevel, getAlarmStateText, getAlarmTitle, isUnreadAlarm } from '@/models/alarms/alarms';
 import type { AlarmRecord } from '@/services/api/alarms';
 import { CardSvg } from '../ui/CardSvg';
-import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';

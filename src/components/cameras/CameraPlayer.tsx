@@ -2,11 +2,11 @@ import { useEffect, useImperativeHandle, useLayoutEffect, useMemo, useRef, useSt
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { loadCameraErrorTexts } from '@/i18n';
+import { colors } from '@/lib/colors';
 import type { Loose } from '@/lib/read';
 import { formatPlayerError } from '@/models/cameras/playerErrors';
 import { findPlayerView, type PlayerView, type PlayerViewHandle, type RecordSource } from '@/platform/camera';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
-import { colors } from '../ui/colors';
 import { Empty } from '../ui/Empty';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 
 const looks = {
   /** Pills of their own. */

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { colors } from '../ui/colors';
+import { colors } from '@/lib/colors';
 import { TabRow } from '../ui/TabRow';
 import { Text } from '../ui/Text';
 import { deviceColors } from './constants';

@@ -1,7 +1,7 @@
 import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
-import { colors } from '../ui/colors';
+import { colors } from '@/lib/colors';
 import { FittingText } from '../ui/FittingText';
 import { TabRow } from '../ui/TabRow';
 import { deviceColors } from './constants';

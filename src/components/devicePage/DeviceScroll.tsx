@@ -1,6 +1,6 @@
-import { colors } from '@/components/ui/colors';
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, type NativeScrollEvent } from 'react-native';
+import { colors } from '@/lib/colors';
 
 type Props = {
   pull?: { refreshing: boolean; onRefresh: () => void };

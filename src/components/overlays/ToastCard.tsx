@@ -3,8 +3,8 @@ import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-g
 import Animated, { Keyframe, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
+import { colors } from '@/lib/colors';
 import { hideToast, useToastStore, type Toast } from '@/stores/toast';
-import { colors } from '../ui/colors';
 import { Text } from '../ui/Text';
 import { resolveToastMode } from './toastMode';
 

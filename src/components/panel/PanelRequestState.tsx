@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { joinStates, type Asked } from '@/queries/asked';
 import { Empty } from '../ui/Empty';
-import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { LoadState } from '../ui/LoadState';
 

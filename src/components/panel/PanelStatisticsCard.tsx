@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { getBillCurrency, getSavings, panelMetric, type PanelBackup, type PanelBill, type PanelSaving } from '@/models/panel/panel';
 import type { PanelHistoryKind } from '@/queries/panel';
 import { useUser } from '@/stores/useUser';
 import { OverviewCard } from '../energyCard/OverviewCard';
-import { colors } from '../ui/colors';
 import { FittingText } from '../ui/FittingText';
 import { GradientFill } from '../ui/GradientFill';
 import { Icon } from '../ui/Icon';

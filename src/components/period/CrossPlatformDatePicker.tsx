@@ -1,11 +1,11 @@
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { formatNowKey, type Period } from '@/lib/siteTime';
 import { showAlert } from '@/stores/events';
 import { useSiteStore } from '@/stores/site';
 import { ChoiceButtons } from '../ui/ChoiceButtons';
-import { colors } from '../ui/colors';
 import { PeriodCalendar } from './PeriodCalendar';
 import { PeriodOverlay } from './PeriodOverlay';
 import { confirmSelection, formatSelection, readSelection, tapKey, toStatsTimeRange, type Selection, type StatsTimeRange } from './periodSelection';

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { formatNowKey, shiftDayKey } from '@/lib/siteTime';
 import { useSiteStore } from '@/stores/site';
 import { Icon, type IconName } from '../ui/Icon';
 import { Touchable } from '../ui/Touchable';
-import { colors } from '../ui/colors';
 
 type Props = {
   /** "YYYY-MM-DD", in the calendar of the site. */

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { colors } from '@/lib/colors';
 import type { Period } from '@/lib/siteTime';
-import { colors } from '../ui/colors';
 import { Icon, type IconName } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';

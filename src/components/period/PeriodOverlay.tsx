@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { colors } from '@/lib/colors';
 import { AppSheet } from '../ui/AppSheet';
-import { colors } from '../ui/colors';
 import { ModalLayer } from '../ui/ModalLayer';
 
 type Props = {

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { colors } from '../ui/colors';
+import { colors } from '@/lib/colors';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { colors } from '@/lib/colors';
+import { formatNowKey, shiftDayKey } from '@/lib/siteTime';
+import { useSiteStore } from '@/stores/site';
+import { Text } from '../ui/Text';
 import { DayStepper } from './DayStepper';
 import { PeriodCalendar } from './PeriodCalendar';
 import { PeriodOverlay } from './PeriodOverlay';
 import { readKey } from './periodSelection';
-import { colors } from '../ui/colors';
-import { Text } from '../ui/Text';
-import { formatNowKey, shiftDayKey } from '@/lib/siteTime';
-import { useSiteStore } from '@/stores/site';
 
 type Props = {
   /** "YYYY-MM-DD", in the site's calendar. */

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { Button } from '../ui/Button';
-import { colors } from '../ui/colors';
 import { Text } from '../ui/Text';
 import type { FoundDevice } from './deviceSearch';
 

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { FlatList, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { colors } from '@/lib/colors';
 import type { WifiNetwork } from '@/platform/wifi';
 import { CloseButton } from '../ui/CloseButton';
-import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
 import { ModalLayer } from '../ui/ModalLayer';

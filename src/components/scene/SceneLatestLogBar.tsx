@@ -1,13 +1,13 @@
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import type { Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime, type SceneLatestLog } from '@/models/scenes/sceneRuns';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
-import { colors } from '../ui/colors';
 import { SceneLogChildRow } from './SceneLogChildRow';
 
 const line = { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingVertical: 8 } as const;

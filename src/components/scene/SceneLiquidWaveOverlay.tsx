@@ -1,8 +1,8 @@
-import { colors } from '@/components/ui/colors';
 import { memo, useEffect, useId, useImperativeHandle, useMemo, useState, type Ref } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { cancelAnimation, Easing, useAnimatedProps, useSharedValue, withDelay, withRepeat, withSequence, withTiming } from 'react-native-reanimated';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
+import { colors } from '@/lib/colors';
 import { buildWavePath, getWaveTimes, resolveGradientStops, type WaveOptions } from './liquidWave';
 
 const AnimatedPath = Animated.createAnimatedComponent(Path);

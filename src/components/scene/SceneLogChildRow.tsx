@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import type { SceneLogChildItem, SceneStepState } from '@/models/scenes/sceneRuns';
-import { colors } from '../ui/colors';
 import { Icon, type IconName } from '../ui/Icon';
 import { Text } from '../ui/Text';
 

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { colors } from '@/lib/colors';
 import type { SceneCardItem } from '@/models/scenes/sceneCards';
 import { CARD_RADIUS } from '../ui/CardSvg';
-import { colors } from '../ui/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Icon } from '../ui/Icon';
 import { Text } from '../ui/Text';

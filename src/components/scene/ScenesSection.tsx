@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { useDebounced } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import type { Zone } from '@/lib/siteTime';
 import { mapSceneListToSceneCards, splitSceneCardsByTab } from '@/models/scenes/sceneCards';
 import { useLatestRun, useScenes } from '@/queries/scenes';
 import { Card } from '../ui/Card';
-import { colors } from '../ui/colors';
 import { Icon } from '../ui/Icon';
 import { LoadState } from '../ui/LoadState';
 import { Skeleton } from '../ui/Skeleton';

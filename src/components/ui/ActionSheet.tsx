@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { AppSheet } from './AppSheet';
-import { colors } from './colors';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 

@@ -1,8 +1,8 @@
 import { isValidElement, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { colors } from '@/lib/colors';
 import { BackButton } from './BackButton';
-import { colors } from './colors';
 import { Text } from './Text';
 
 export { commonStyles } from './BackButton';

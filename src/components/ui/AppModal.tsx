@@ -1,7 +1,7 @@
 import { useEffect, type ReactNode } from 'react';
 import { KeyboardAvoidingView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { ModalLayer } from './ModalLayer';
 
 type Props = {

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
 import { createGuard, DOUBLE_TAP_MS, leaveScreen } from '@/hooks/navigation';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Icon } from './Icon';
 import { Touchable } from './Touchable';
 

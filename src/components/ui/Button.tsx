@@ -1,5 +1,5 @@
 import type { StyleProp, ViewStyle } from 'react-native';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { Icon, type IconName } from './Icon';
 import { Text } from './Text';

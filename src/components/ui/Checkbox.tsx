@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Icon } from './Icon';
 import { Text } from './Text';
 import { Touchable } from './Touchable';

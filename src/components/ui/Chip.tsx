@@ -1,4 +1,4 @@
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Icon, type IconName } from './Icon';
 import { Text } from './Text';
 import { Touchable } from './Touchable';

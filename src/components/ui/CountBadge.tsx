@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Text } from './Text';
 
 const sizes = { small: { height: 17, fontSize: 10 }, large: { height: 20, fontSize: 12 } };

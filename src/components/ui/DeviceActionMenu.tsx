@@ -1,7 +1,7 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Icon } from './Icon';
 import { Popover } from './Popover';
 import { Text } from './Text';

@@ -1,5 +1,5 @@
 import Svg, { Path } from 'react-native-svg';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import paths from './iconPaths.json';
 
 export type IconName = keyof typeof paths;

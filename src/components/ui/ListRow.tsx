@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Icon, type IconName } from './Icon';
 import { SwitchLook } from './Switch';
 import { Text } from './Text';

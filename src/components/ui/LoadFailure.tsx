@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { Button } from './Button';
-import { colors } from './colors';
 import { Icon } from './Icon';
 import { Text } from './Text';
 

@@ -1,9 +1,9 @@
 import { memo, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, SectionList, View, type StyleProp, type ViewStyle } from 'react-native';
+import { colors } from '@/lib/colors';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { Button } from './Button';
-import { colors } from './colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { Icon } from './Icon';
 import { LoadState } from './LoadState';

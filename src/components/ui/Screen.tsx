@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, RefreshControl, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { colors } from '@/lib/colors';
 import { AppHeader, type AppHeaderProps } from './AppHeader';
-import { colors } from './colors';
 import { PageBackground } from './PageBackground';
 
 type Props = AppHeaderProps & {

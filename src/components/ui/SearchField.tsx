@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Icon } from './Icon';
 import { TextField } from './TextField';
 import { Touchable } from './Touchable';

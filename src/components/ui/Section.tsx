@@ -1,6 +1,6 @@
 import { Children, Fragment, type ReactNode } from 'react';
 import { View } from 'react-native';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Text } from './Text';
 
 /** Related rows on one surface, under an optional heading. */

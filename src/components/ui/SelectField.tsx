@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useTheme } from '@tamagui/core';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { FieldLabel } from './FieldLabel';
 import { Icon } from './Icon';

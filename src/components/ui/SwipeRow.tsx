@@ -5,10 +5,10 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { useTheme } from '@tamagui/core';
+import { colors } from '@/lib/colors';
 import { subscribeScreenReader } from '@/platform/screenReader';
 import { dropClicks } from './inside/dropClicks';
 import { endsOpen, getActionWidths, LABEL_PADDING } from './inside/swipeRowRules';
-import { colors } from './colors';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { Touchable } from './Touchable';
 
 const WIDTH = 46;

@@ -1,7 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { ScrollView, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 import { CountBadge } from './CountBadge';
 import { Text } from './Text';
 import { Touchable } from './Touchable';

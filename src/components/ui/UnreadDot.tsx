@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from './colors';
+import { colors } from '@/lib/colors';
 
 /** Something here waits to be read. */
 export function UnreadDot() {

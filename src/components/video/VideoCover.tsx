@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { colors } from '../ui/colors';
+import { colors } from '@/lib/colors';
 import { CupertinoActivityIndicator } from '../ui/CupertinoActivityIndicator';
 import { Text } from '../ui/Text';
 

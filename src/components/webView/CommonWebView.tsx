@@ -1,7 +1,7 @@
-import { colors } from '@/components/ui/colors';
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useMemo, useRef, useState, type Ref } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { colors } from '@/lib/colors';
 import { isRecord } from '@/lib/read';
 import { getFolder, isInFolder } from '@/models/webBridge/folder';
 import { buildBridgeBootstrapScript, parseWebViewBridgeMessage, WEBVIEW_NAVIGATION_MESSAGE, type WebViewBridgeMessage } from '@/models/webBridge/messages';

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/components/ui/Button';
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
 import type { Step } from './flow';
 
 type Props = { step: Step; onPrev: () => void; onNext: () => void; nextLoading?: boolean };

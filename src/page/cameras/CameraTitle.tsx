@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { TextInput, View, type TextStyle } from 'react-native';
-import { colors } from '@/components/ui/colors';
+import { fontFamily } from '@/components/ui/fontFamily';
 import { IconButton } from '@/components/ui/IconButton';
 import { LengthCounter } from '@/components/ui/LengthCounter';
 import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
+import { colors } from '@/lib/colors';
 import { renameCamera } from '@/queries/siteCameras';
 import { ServiceRefusal } from '@/services/answers';
 import { showAlert } from '@/stores/events';
-import { fontFamily } from '@/components/ui/fontFamily';
 
 const LONGEST_NAME = 20;
 

@@ -1,9 +1,9 @@
 import { memo, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
 import type { CameraListItem } from '@/queries/cameras';
 import { PanTiltPad, type PanTiltProps } from './PanTiltPad';

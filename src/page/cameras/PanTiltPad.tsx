@@ -3,9 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { AppState, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Svg, { Circle, Path } from 'react-native-svg';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { directionAt, drawSectors, PAD_HUB, PAD_SIZE, type createSectorPath, type PtzDirection } from './pad';
 
 /** How far one press of a key or a screen reader turns the camera. */

@@ -1,16 +1,16 @@
 import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Image, SectionList, StyleSheet, View } from 'react-native';
-import { CameraLoadingCover } from './CameraLoadingCover';
 import { SteppedDayPicker } from '@/components/period/SteppedDayPicker';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { LoadFailure } from '@/components/ui/LoadFailure';
 import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { formatClock, groupClips, type RecordClip, type RecordSource } from '@/models/cameras/clips';
+import { CameraLoadingCover } from './CameraLoadingCover';
 
 const TAB_BAR = 54;
 /** Recordings are kept for today and the seven days before. */

@@ -7,10 +7,10 @@ import { ChargerEnergyChart } from '@/components/energyCharts/ChargerEnergyChart
 import { CrossPlatformDatePicker } from '@/components/period/CrossPlatformDatePicker';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { LoadState } from '@/components/ui/LoadState';
 import { Text } from '@/components/ui/Text';
 import { useTextParams } from '@/hooks/useTextParams';
+import { colors } from '@/lib/colors';
 import { firstText } from '@/lib/read';
 import { formatNowKey, toStartEnd } from '@/lib/siteTime';
 import { toText } from '@/lib/text';

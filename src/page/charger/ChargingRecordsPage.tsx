@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { PagedSections } from '@/components/ui/PagedSections';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { useTextParams } from '@/hooks/useTextParams';
+import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
 import { getChargingRecordStatusTone, type ChargingRecord } from '@/models/charger/records';
 import { useChargingRecords } from '@/queries/charger';

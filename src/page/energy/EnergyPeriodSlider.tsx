@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
 
 type Props<Key extends string> = { value: Key; options: { key: Key; label: string }[]; onChange: (key: Key) => void };
 

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/constants';
-import { colors } from '@/components/ui/colors';
 import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import type { MeterBranch } from '@/models/energyDevices/meterBranches';
 
 type Props = { branches: readonly MeterBranch[]; chosenKey?: string; onChange: (key: string) => void };

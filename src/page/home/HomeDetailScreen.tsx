@@ -3,18 +3,18 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useDebouncedCallback } from '@/hooks/navigation';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { colors } from '@/components/ui/colors';
+import { useDebouncedCallback } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { firstParam, getRouteSiteId } from '@/lib/routeParams';
+import { EmptyHomePage } from '@/page/siteGate/EmptyHomePage';
+import { HomeGateSkeleton } from '@/page/siteGate/HomeSkeleton';
 import { renewSelectedSite } from '@/queries/sites';
 import { toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { HomeScreen } from './dashboard/HomeScreen';
-import { EmptyHomePage } from '@/page/siteGate/EmptyHomePage';
-import { HomeGateSkeleton } from '@/page/siteGate/HomeSkeleton';
 
 const openTab = (tab: 'home' | 'device' | 'smartHome') => router.replace(`/(tabs)/${tab}`);
 

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { BlurredPicture } from '@/components/cameras/BlurredPicture';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import type { SmartLockEvent } from '@/models/lock/lockEvents';
 import { protectionColors } from '@/models/security/alarmColors';

@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { BlurredPicture } from '@/components/cameras/BlurredPicture';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { Clip } from '@/components/video/Clip';
+import { colors } from '@/lib/colors';
 import { SMART_LOCK_VIDEO } from './lockLooks';
 import { PlaySign } from './SmartLockEventTimeline';
 

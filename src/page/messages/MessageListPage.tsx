@@ -1,7 +1,6 @@
 import { useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { PagedSections } from '@/components/ui/PagedSections';
@@ -11,6 +10,7 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { UnreadDot } from '@/components/ui/UnreadDot';
 import { useAction } from '@/hooks/useAction';
+import { colors } from '@/lib/colors';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { markAllRead, removeMessage } from '@/queries/messages';
 import type { PagedList } from '@/queries/usePagedQuery';

@@ -2,8 +2,8 @@ import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { PanelCard } from '@/components/panel/PanelCard';
 import { contactColors } from '@/components/panel/panelColors';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT, toDeviceDisplayText } from '@/lib/displayText';
 import type { ContactState } from '@/models/panel/panel';
 

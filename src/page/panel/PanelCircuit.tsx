@@ -11,10 +11,10 @@ import { FLOW_LINE_WIDTH, PanelFlowPath } from '@/components/panel/PanelFlowPath
 import { PanelPortPicture } from '@/components/panel/PanelPortPicture';
 import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { TwoLineLabel } from '@/components/panel/TwoLineLabel';
-import { colors } from '@/components/ui/colors';
 import { FittingText } from '@/components/ui/FittingText';
 import { useLetterScale } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { getPanelType, getPortName, panelMetric, panelPortReading, panelPorts, type ValidPort } from '@/models/panel/panel';
 import type { usePanelContacts, usePanelPorts } from '@/queries/panel';

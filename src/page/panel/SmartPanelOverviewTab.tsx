@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { PillChoice } from '@/components/chartControls/PillChoice';
-import { colors } from '@/components/ui/colors';
+import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { colors } from '@/lib/colors';
 import { getPanelPhase, getPanelStatus } from '@/models/panel/panel';
 import { joinStates } from '@/queries/asked';
 import { refreshPanel, usePanelBrief, usePanelContacts, usePanelIndicators, usePanelPorts } from '@/queries/panel';

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import Animated, { cancelAnimation, Easing, useAnimatedStyle, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
 import Svg, { Defs, Line, LinearGradient, Rect, Stop } from 'react-native-svg';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 
 const FRAME = 320;
 const BAND = 116;

@@ -2,9 +2,9 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { sceneActionDisplayText, type SceneActionDraft } from '@/models/scenes/sceneActions';
 import { resolveSceneActionImageSource } from './sceneActionImage';
 

@@ -4,7 +4,6 @@ import { View } from 'react-native';
 import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
@@ -13,6 +12,7 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useDebouncedCallbackReplace } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
+import { colors } from '@/lib/colors';
 import { readNumber } from '@/lib/read';
 import { toText, withDecimalPoint } from '@/lib/text';
 import {

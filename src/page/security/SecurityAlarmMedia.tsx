@@ -6,7 +6,6 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CloseButton } from '@/components/ui/CloseButton';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { ModalLayer } from '@/components/ui/ModalLayer';
@@ -14,6 +13,7 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { ClipDialog } from '@/components/video/ClipDialog';
 import { clamp } from '@/lib/clamp';
+import { colors } from '@/lib/colors';
 import { onSignOfLife } from '@/queries/useRecovery';
 import type { AlarmMediaItem } from './alarmMedia';
 

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { SecurityNodeIcon } from './SecurityNodeIcon';
 import { Button } from '@/components/ui/Button';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
+import { SecurityNodeIcon } from './SecurityNodeIcon';
 
 const texts = {
   video: { icon: 'video', title: 'security.pages.access.noCameraTitle', description: 'security.pages.access.noCameraDescription' },

@@ -2,12 +2,12 @@ import { useCallback, useMemo, type ComponentProps, type ReactNode } from 'react
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { CardSvg } from '@/components/ui/CardSvg';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { groupByHeading, PagedSections } from '@/components/ui/PagedSections';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
 import { getAlarmDateKey, getAlarmTimeText, openAlarmItem, type SecurityAlarmEvent } from '@/models/security/alarms';

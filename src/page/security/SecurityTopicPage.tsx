@@ -2,16 +2,16 @@ import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { SecurityEventTimeline } from './SecurityEventTimeline';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
 import type { SecurityAlarmEvent } from '@/models/security/alarms';
 import { joinStates, type Asked } from '@/queries/asked';
 import { refreshSecurity } from '@/queries/security';
 import { usePull } from '@/queries/useLiveQuery';
 import type { PagedList } from '@/queries/usePagedQuery';
+import { SecurityEventTimeline } from './SecurityEventTimeline';
 
 /** Beneath the header once the picture has moved away. */
 const GROUND = '#262B36';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
+import { colors } from '@/lib/colors';
 
 /** A person's picture, or a figure where there is none. */
 export function Avatar({ uri, size = 56 }: { uri?: string | null; size?: number }) {

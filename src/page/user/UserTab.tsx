@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { ListRow } from '@/components/ui/ListRow';
 import { Screen } from '@/components/ui/Screen';
@@ -8,6 +7,7 @@ import { Section } from '@/components/ui/Section';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useDebounced } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { useProfileRefresh } from '@/queries/profile';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useAuthKind } from '@/stores/useAuthKind';

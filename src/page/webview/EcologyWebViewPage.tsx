@@ -3,14 +3,14 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { useTranslation } from 'react-i18next';
 import { AppState, Dimensions, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { leaveScreen } from '@/hooks/navigation';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { LoadFailure } from '@/components/ui/LoadFailure';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { CommonWebView, type CommonWebViewHandle } from '@/components/webView/CommonWebView';
+import { leaveScreen } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { isRecord } from '@/lib/read';
 import type { WebViewBridgeMessage } from '@/models/webBridge/messages';
 import { openLink } from '@/platform/links';

@@ -3,10 +3,10 @@ import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { CommonWebView, type CommonWebViewHandle } from '@/components/webView/CommonWebView';
+import { colors } from '@/lib/colors';
 import type { WebViewBridgeMessage } from '@/models/webBridge/messages';
 import { buildLocalDemoHtml } from './localDemo';
 

@@ -1,8 +1,8 @@
-import { colors } from '@/components/ui/colors';
 import { useRouter } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { useCallback, useEffect, useState } from 'react';
 import { View } from 'react-native';
+import { colors } from '@/lib/colors';
 import { useQuonSplash } from '@/splash/useQuonSplash';
 import { useAuthStore } from '@/stores/auth';
 

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import type { DeviceOption } from '@/models/addDevice/deviceOptions';
 import { getSmartHomeAddDeviceIcon } from '@/models/smartHome/deviceRegistry';
 import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';

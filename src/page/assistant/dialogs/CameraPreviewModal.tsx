@@ -1,17 +1,17 @@
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { getPageTexts } from '@/i18n/pageTexts';
-import { getPlayerMessageType, isCameraOfflinePlayerError } from '@/models/cameras/playerErrors';
-import { CameraLiveError, loadCameraPreview, type CameraPreview, type CameraPreviewTarget } from '@/queries/cameras';
+import { CameraPlayer, supportsNativeCameraPreviewLayout, type CameraPlayerHandle } from '@/components/cameras/CameraPlayer';
 import { Button } from '@/components/ui/Button';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { ModalLayer } from '@/components/ui/ModalLayer';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { CameraPlayer, supportsNativeCameraPreviewLayout, type CameraPlayerHandle } from '@/components/cameras/CameraPlayer';
+import { getPageTexts } from '@/i18n/pageTexts';
+import { colors } from '@/lib/colors';
+import { getPlayerMessageType, isCameraOfflinePlayerError } from '@/models/cameras/playerErrors';
+import { CameraLiveError, loadCameraPreview, type CameraPreview, type CameraPreviewTarget } from '@/queries/cameras';
 import { usePreviewFullscreen } from './usePreviewFullscreen';
 
 export type CameraPreviewHandle = {

@@ -2,11 +2,11 @@ import { useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/components/ui/Button';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { getPageTexts } from '@/i18n/pageTexts';
+import { colors } from '@/lib/colors';
 import { CodeCamera, useCameraAccess } from '@/platform/scanner';
 import type { QrScanResult } from '../host/results';
 

@@ -4,8 +4,8 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
-import { colors } from '@/components/ui/colors';
 import { dropClicks } from '@/components/ui/inside/dropClicks';
+import { colors } from '@/lib/colors';
 import {
   AI_ASSISTANT_DRAG_THRESHOLD,
   AI_ASSISTANT_ENTRY_RADIUS,

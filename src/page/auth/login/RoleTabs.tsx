@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { AUTH_TYPE, type AuthType } from '@/services/serverArea';
 
 const roles = [

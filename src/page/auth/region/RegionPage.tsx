@@ -8,10 +8,10 @@ import { Icon } from '@/components/ui/Icon';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { colors } from '@/components/ui/colors';
 import { leaveOr } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { toLanguageCode } from '@/i18n/languages';
+import { colors } from '@/lib/colors';
 import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST, setUserApiBaseUrl } from '@/services/serverArea';
 import { getLanguageOptions, getRegionOptions } from './regionViewModel';
 

@@ -1,12 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { FittingText } from '@/components/ui/FittingText';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { useChargerInfo, type ChargerId } from '@/queries/charger';
 import { useChargerUnread } from '@/queries/messages';
 

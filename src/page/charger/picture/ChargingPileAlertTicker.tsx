@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { View, type TextStyle } from 'react-native';
 import Animated, { type CSSStyle } from 'react-native-reanimated';
-import { colors } from '@/components/ui/colors';
+import { fontFamily } from '@/components/ui/fontFamily';
 import { Icon } from '@/components/ui/Icon';
 import { Touchable } from '@/components/ui/Touchable';
-import { fontFamily } from '@/components/ui/fontFamily';
+import { colors } from '@/lib/colors';
 
 const HOLD_MS = 700;
 const REST_MS = 900;

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { LoadState } from '@/components/ui/LoadState';
@@ -13,6 +12,7 @@ import { Touchable } from '@/components/ui/Touchable';
 import { useDebounced } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
+import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
 import {
   getChargingRuleId,

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
-import { colors } from '@/components/ui/colors';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { toDeviceDisplayText } from '@/lib/displayText';
-import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { FlowDiagram } from './FlowDiagram';
 import { FlowFooter } from './FlowFooter';
 import type { FlowSource } from './flowReadings';

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { DevicePicture } from '@/components/devices/DevicePicture';
 import { StatusPill } from '@/components/devicePage/StatusPill';
-import { CardSvg } from '@/components/ui/CardSvg';
-import { colors } from '@/components/ui/colors';
-import { Text } from '@/components/ui/Text';
-import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
+import { DevicePicture } from '@/components/devices/DevicePicture';
 import { HousePicture, SupplyPicture } from '@/components/devices/SupplyPicture';
+import { CardSvg } from '@/components/ui/CardSvg';
+import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { FlowNode } from './flowReadings';
 
 /** The smart panel's name, the same in every language. */

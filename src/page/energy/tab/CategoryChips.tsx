@@ -4,7 +4,7 @@ import { GradientBar } from '@/components/devicePage/GradientBar';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
 import type { CategoryKey } from './deviceCards';
 
 const HEIGHT = 42;

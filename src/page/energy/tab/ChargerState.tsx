@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
+import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { getChargingPileDurationParts, type ChargingPileMode, type ChargingPileStatusSnapshot } from '@/models/charger/status';
-import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
 
 type PanelMode = Exclude<ChargingPileMode, 'charging' | 'paused' | 'completed'>;
 type Panel = { color: string; icon: IconName; title: string; description: string };

@@ -2,20 +2,20 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { colors } from '@/components/ui/colors';
 import { useAction } from '@/hooks/useAction';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { isMissing, toText } from '@/lib/text';
 import { CHARGING_PILE_STATUS_COLORS, getChargingPileHeaderStatus, toChargingPileStatusSnapshot, type ChargingPileMode } from '@/models/charger/status';
 import { controlCharger, useChargerStatus, type ChargerId } from '@/queries/charger';
 import type { ChargerOverview } from '@/services/api/home';
 import { showToast } from '@/stores/toast';
-import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
-import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { ChargerState } from './ChargerState';
 
 type Props = {

@@ -4,23 +4,23 @@ import { useTranslation } from 'react-i18next';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
+import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { MessageButton } from '@/components/MessageButton';
 import { SiteHeader } from '@/components/SiteHeader';
-import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { getMainTabListBottomInset } from '@/components/ui/layout';
 import { LoadState } from '@/components/ui/LoadState';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
+import { refreshEnergy, useSiteDevices } from '@/queries/energy';
+import { usePull } from '@/queries/useLiveQuery';
 import { useAuthStore } from '@/stores/auth';
 import { refreshUnread } from '@/stores/session';
 import type { SelectedSite } from '@/stores/site';
 import { AssetsView } from './AssetsView';
 import { getCategoryLabel, type CategoryKey } from './deviceCards';
 import { EnergyOverview } from './EnergyOverview';
-import { refreshEnergy, useSiteDevices } from '@/queries/energy';
-import { usePull } from '@/queries/useLiveQuery';
 
 const views = ['overview', 'assets'] as const;
 

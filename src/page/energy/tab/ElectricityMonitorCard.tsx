@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
+import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
+import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { convertEnergy } from '@/models/statistics/energyUnits';
 import { energyOverviewPeriods, type EnergyOverviewPeriod } from '@/models/statistics/generation';
 import { useLoadMonitor } from '@/queries/energy';
 import { EnergyPeriodSlider } from '../EnergyPeriodSlider';
-import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
-import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { getElectricityRows, type ChargerAsset, type ElectricityMonitorRow } from './electricityRows';
 
 type Props = {

@@ -12,12 +12,12 @@ import { PanelPortPicture } from '@/components/panel/PanelPortPicture';
 import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { TwoLineLabel } from '@/components/panel/TwoLineLabel';
 import { CardSvg } from '@/components/ui/CardSvg';
-import { colors } from '@/components/ui/colors';
 import { FittingText } from '@/components/ui/FittingText';
 import { useLetterScale } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import {
   getPanelStatus,

@@ -1,16 +1,16 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { PanelCard } from '@/components/panel/PanelCard';
+import { PanelRequestState } from '@/components/panel/PanelRequestState';
+import { Icon } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import { getPanelStatus } from '@/models/panel/panel';
 import { toPanelRequest, type PanelId, type usePanelIndicators } from '@/queries/panel';
-import { colors } from '@/components/ui/colors';
-import { Icon } from '@/components/ui/Icon';
-import { Text } from '@/components/ui/Text';
-import { Touchable } from '@/components/ui/Touchable';
-import { PanelCard } from '@/components/panel/PanelCard';
-import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { PanelStatusPill } from './PanelStatusPill';
 import { StrategyIcon } from './StrategyIcon';
 

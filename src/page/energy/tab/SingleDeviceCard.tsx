@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
-import { colors } from '@/components/ui/colors';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import type { DeviceOverviewItem, DeviceOverviewMetric } from '@/models/energyDevices/deviceOverview';
 import { getOnlineStatusText, getStatusColor, getWorkStatusColor, getWorkStatusText } from './deviceCards';
 import { AlarmMark, DevicePhoto } from './DevicePhoto';

@@ -2,10 +2,10 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { PillChoice } from '@/components/chartControls/PillChoice';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { getMetricTextKey, INVERTER_ANALYSIS_TYPES, type InverterAnalysisMetric, type InverterAnalysisType } from '@/models/energyDevices/inverterAnalysis';
 import { Figure } from '../data/HeadlineCard';
 

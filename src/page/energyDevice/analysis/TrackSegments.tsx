@@ -3,10 +3,10 @@ import { View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { colors } from '@/components/ui/colors';
 import { dropClicks } from '@/components/ui/inside/dropClicks';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { clampOffset, getNearestIndex, getReleaseIndex } from './trackRules';
 
 export type SegmentTab<Key extends string = string> = { key: Key; label: string };

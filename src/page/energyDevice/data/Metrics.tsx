@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import type { DeviceDetail, DeviceDetailMetric } from '@/models/energyDevices/deviceDetail';
 import { hasPrimaryMetric, layOutMetrics } from './cardRules';
 import { Figure, HEADLINE_HEIGHT } from './HeadlineCard';

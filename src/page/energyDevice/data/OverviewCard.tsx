@@ -5,10 +5,10 @@ import { StatusPill } from '@/components/devicePage/StatusPill';
 import { DevicePicture } from '@/components/devices/DevicePicture';
 import { RoundedAlertTriangle } from '@/components/smartHome/RoundedAlertTriangle';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import type { DeviceDetail } from '@/models/energyDevices/deviceDetail';
 import { isDeviceAlarmActive, resolveDeviceImageSource } from '@/models/energyDevices/deviceOverview';
 

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import type { DeviceRunningSection } from '@/models/energyDevices/deviceSections';
 

@@ -6,11 +6,11 @@ import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlanted
 import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { GradientBar } from '@/components/devicePage/GradientBar';
 import { CARD_RADIUS } from '@/components/ui/CardSvg';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { outOfReach } from '@/components/ui/inside/outOfReach';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import type { DeviceDetailSections, DeviceSettingEntry } from '@/models/energyDevices/deviceSections';
 import { Section } from './Section';
 

@@ -1,10 +1,10 @@
 import { ScrollView, View } from 'react-native';
 import { DEVICE_V2_INNER_SURFACE_BG, DEVICE_V2_PANEL_BG } from '@/components/devicePage/constants';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { Popover } from '@/components/ui/Popover';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { FieldCard, type FieldProps } from './FieldCard';
 import { getOptionsWidth, getShownText } from './fieldRules';
 

@@ -2,14 +2,14 @@ import { useRef, useState } from 'react';
 import { Pressable, TextInput } from 'react-native';
 import { useTheme } from '@tamagui/core';
 import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
-import { colors } from '@/components/ui/colors';
+import { fontFamily } from '@/components/ui/fontFamily';
 import { Icon } from '@/components/ui/Icon';
 import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { withDecimalPoint } from '@/lib/text';
 import { FieldCard, type FieldProps } from './FieldCard';
 import { getKeyboardType } from './fieldRules';
-import { fontFamily } from '@/components/ui/fontFamily';
 
 export function NumberField({ field, text, onChange, problem, isOnline, valueWidth }: FieldProps) {
   const theme = useTheme();

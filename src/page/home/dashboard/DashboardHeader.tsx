@@ -1,14 +1,14 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { StatusPill } from '@/components/devicePage/StatusPill';
 import { AddDeviceButton } from '@/components/AddDeviceButton';
-import { SiteHeader } from '@/components/SiteHeader';
+import { StatusPill } from '@/components/devicePage/StatusPill';
 import { MessageButton } from '@/components/MessageButton';
+import { SiteHeader } from '@/components/SiteHeader';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
 import type { HomeFixElePrice } from '@/services/api/home';
 import { AwaitedText } from '../AwaitedText';

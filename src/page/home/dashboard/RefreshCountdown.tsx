@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Icon } from '@/components/ui/Icon';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 
 const MINUTE = 60_000;
 

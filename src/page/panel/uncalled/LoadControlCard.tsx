@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { GradientMaterialIcon } from '@/components/energyCard/GradientMaterialIcon';
 import { PanelCard } from '@/components/panel/PanelCard';
-import { colors } from '@/components/ui/colors';
 import type { IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 
 type Group = { icon: IconName; name: 'criticalLoad' | 'nonCriticalLoad'; mode: string; color: string; examples: [IconName, text: string][] };
 

@@ -2,12 +2,12 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { AppModal } from '@/components/ui/AppModal';
 import { Button } from '@/components/ui/Button';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 
 type Option = { code: string | number; label?: string };
 

@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { GradientFill } from '@/components/ui/GradientFill';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import type { SiteRecord } from '@/stores/siteRecords';
 import { HousePicture } from './HousePicture';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { GradientFill } from '@/components/ui/GradientFill';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useDebouncedCallback } from '@/hooks/navigation';
+import { colors } from '@/lib/colors';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import type { SiteStatistic } from '@/services/api/site';
 import { getStatusAccentColor, toFilterStatus, type StatusFilter } from './siteStatus';

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { SwipeRow } from '@/components/ui/SwipeRow';
 import { Text } from '@/components/ui/Text';
-import type { SiteMember } from '@/services/api/family';
+import { colors } from '@/lib/colors';
 import { getMemberName, getRoleText, type MemberAction } from '@/models/family/memberRules';
+import type { SiteMember } from '@/services/api/family';
 
 const looks: Record<MemberAction, { label: string; icon: IconName; bg: string }> = {
   promote: { label: 'staff.setAsOwner', icon: 'star-outline', bg: '#654AE2' },

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import type { SmartHomePicture } from '@/models/smartHome/pictures';
 import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { AppModal } from '@/components/ui/AppModal';
 import { Button } from '@/components/ui/Button';
-import { colors } from '@/components/ui/colors';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
+import type { SmartHomePicture } from '@/models/smartHome/pictures';
 
 type Props = { visible: boolean; image: SmartHomePicture; onConfirm: () => void };
 

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { LoadState } from '@/components/ui/LoadState';
@@ -9,6 +8,7 @@ import { OptionSheet } from '@/components/ui/OptionSheet';
 import { SearchField } from '@/components/ui/SearchField';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { useMeasurePoints, type PointType } from '@/queries/gateway';

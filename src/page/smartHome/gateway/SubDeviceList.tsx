@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { FlatList, View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Icon } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
 import { LoadState } from '@/components/ui/LoadState';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { firstText } from '@/lib/read';
 import type { Loose } from '@/lib/read';
 import { toText } from '@/lib/text';

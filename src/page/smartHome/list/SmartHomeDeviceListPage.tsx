@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { FlatList, RefreshControl } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { colors } from '@/components/ui/colors';
 import { LoadState } from '@/components/ui/LoadState';
 import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
 import { useTextParams } from '@/hooks/useTextParams';
+import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
 import { readDeviceId } from '@/models/smartHome/records';
 import { useDevices } from '@/queries/deviceLists';

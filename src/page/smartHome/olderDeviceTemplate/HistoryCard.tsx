@@ -1,14 +1,14 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
-import { LoadState } from '@/components/ui/LoadState';
 import { OwnScroll } from '@/components/ui/inside/OwnScroll';
+import { LoadState } from '@/components/ui/LoadState';
 import { Text } from '@/components/ui/Text';
 import { TextLink } from '@/components/ui/TextLink';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { firstText } from '@/lib/read';
 import { formatNowKey } from '@/lib/siteTime';
 import { toText } from '@/lib/text';

@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { interpolateColor, useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { CARD_RADIUS } from '@/components/ui/CardSvg';
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
 import type { Room } from '@/queries/rooms';
 import { getDragPlace, moveId, ROOM_ROW_HEIGHT, ROOM_ROW_STEP, toPositions } from './roomOrder';
 import { RoomCardContent } from './RoomCardContent';

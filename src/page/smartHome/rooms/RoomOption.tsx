@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { FittingText } from '@/components/ui/FittingText';
 import { IconButton } from '@/components/ui/IconButton';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
 import type { Room } from '@/queries/rooms';
 

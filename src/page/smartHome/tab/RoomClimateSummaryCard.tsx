@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 
 const ClimateMetricItem = ({ icon, text }: { icon: IconName; text: string }) => (
   <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>

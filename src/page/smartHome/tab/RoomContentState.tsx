@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
 import { LoadState } from '@/components/ui/LoadState';
+import { colors } from '@/lib/colors';
 import type { Asked } from '@/queries/asked';
 
 const place = { minHeight: 280, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 32 } as const;

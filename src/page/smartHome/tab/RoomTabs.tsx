@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { IconButton } from '@/components/ui/IconButton';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { getRoomLabel, truncateRoomTabLabel } from '@/models/smartHome/roomTabs';
 import type { SmartHomeRoom } from '@/services/api/smartHome';
 

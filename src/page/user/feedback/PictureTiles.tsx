@@ -4,7 +4,7 @@ import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { Touchable } from '@/components/ui/Touchable';
-import { colors } from '@/components/ui/colors';
+import { colors } from '@/lib/colors';
 import { MAX_PICTURES, type FeedbackFile } from './feedbackForm';
 
 const tile = { width: 86, height: 86, borderRadius: 10 };

@@ -5,20 +5,20 @@ import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/constants';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Chip } from '@/components/ui/Chip';
-import { colors } from '@/components/ui/colors';
+import { fontFamily } from '@/components/ui/fontFamily';
 import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
+import { useAction } from '@/hooks/useAction';
+import { useLeavePage } from '@/hooks/useLeavePage';
+import { colors } from '@/lib/colors';
+import { toggled } from '@/lib/toggled';
 import { sendFeedback } from '@/queries/feedback';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { useAction } from '@/hooks/useAction';
-import { useLeavePage } from '@/hooks/useLeavePage';
-import { toggled } from '@/lib/toggled';
 import { buildFeedbackRequest, FEEDBACK_CATEGORY_TYPES, getFeedbackErrors, MAX_DESCRIPTION, type FeedbackCategory } from './feedbackForm';
 import { PictureTiles } from './PictureTiles';
 import { useFeedbackPictures } from './useFeedbackPictures';
-import { fontFamily } from '@/components/ui/fontFamily';
 
 function Label({ children, required = false, right }: { children: string; required?: boolean; right?: ReactNode }) {
   return (

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
 import { LoadFailure } from '@/components/ui/LoadFailure';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { CommonWebView } from '@/components/webView/CommonWebView';
+import { colors } from '@/lib/colors';
 import { useAppResources } from '@/queries/appResources';
 import type { AppResources } from '@/services/api/appResources';
 import { toSecureAddress } from '@/services/secureAddress';

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import { getPillBackgroundColor } from '@/components/devicePage/StatusPill';
 import { Card } from '@/components/ui/Card';
-import { colors } from '@/components/ui/colors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { SwitchPowerButtonImage } from '../../deviceCard/SwitchPowerButtonImage';
 import { metricToneColor, metricValueColor } from './tones';

@@ -3,8 +3,8 @@ import { View } from 'react-native';
 import type { EasingFunction } from 'react-native-reanimated';
 import type { CurtainState } from '@/components/smartHome/CurtainStateImage';
 import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import type { SmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
 
 type Props = {

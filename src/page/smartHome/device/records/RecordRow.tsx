@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { colors } from '@/components/ui/colors';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { getIndicatorTone, type RecordRowItem } from '@/models/smartHome/recordRows';
 import { toneColor } from '../cards/tones';
 
