@@ -12,7 +12,7 @@ import { deviceChanges } from './deviceChanges';
 import { useLiveQuery } from './useLiveQuery';
 
 /** Where a charger is to report; its protocol judges the answer. */
-export { getOcppBaseUrl } from '@/services/api/charging';
+export { getOcppBaseUrl } from '@/services/api/charger';
 export { checkDeviceExists } from '@/services/deviceSerials';
 
 /** Devices of the home; the other domain holds collectors. */

@@ -10,7 +10,7 @@ import {
 } from '@/models/charger/messages';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { requireAccepted, requireData, requireDeletion, requireSuccess } from '@/services/answers';
-import { countChargingPileUnreadMessages, listChargingPileMessages } from '@/services/api/chargingPile';
+import { countChargingPileUnreadMessages, listChargingPileMessages } from '@/services/api/charger';
 import type { JoinApplicationRecord } from '@/services/api/family';
 import { deleteMessage, listSystemMsg, markAllMessagesReadByCategory, readAppPushMsg, type MessageRecord } from '@/services/api/messages';
 import { useAuthStore } from '@/stores/auth';

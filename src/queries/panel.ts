@@ -36,7 +36,7 @@ import {
   switchPanelStrategy,
   type PanelPage,
   type PanelPageRequest,
-} from '@/services/api/smartPanel';
+} from '@/services/api/panel';
 import type { ApiEnvelope } from '@/services/request';
 import { askAgain, askAnew, peekAnswer, readAnew } from './changes';
 import { command } from './command';

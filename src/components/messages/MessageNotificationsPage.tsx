@@ -7,7 +7,7 @@ import { colors } from '@/lib/colors';
 import { firstText } from '@/lib/read';
 import type { RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
-import { CHARGING_PILE_MESSAGE_GROUPS, CHARGING_PILE_MESSAGE_LOOKS, type ChargingPileMessage, type ChargingPileMessageGroup } from '@/models/charger/messages';
+import { CHARGING_PILE_MESSAGE_GROUPS, CHARGER_MESSAGE_LOOKS, type ChargingPileMessage, type ChargingPileMessageGroup } from '@/models/charger/messages';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { markAllRead, markRead, useChargerMessages, useChargerUnread } from '@/queries/messages';
 import { useSelectedSiteId, useSiteStore } from '@/stores/site';
@@ -81,7 +81,7 @@ function MessageCard({ message, onPress }: { message: ChargingPileMessage; onPre
   const { t } = useTranslation();
   const [isOpen, setOpen] = useState(false);
   const { title, body, timeText, unread, visualType } = message;
-  const look = CHARGING_PILE_MESSAGE_LOOKS[visualType];
+  const look = CHARGER_MESSAGE_LOOKS[visualType];
   const kind = t(`${TEXTS}.types.${visualType}`);
   return (
     <Touchable

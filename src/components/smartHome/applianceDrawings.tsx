@@ -72,7 +72,7 @@ export const gateway: Drawing = ({ shell, steel, dark }) => (
   </>
 );
 
-export const doorLock: Drawing = ({ shell, steel, dark, glass }) => (
+export const lock: Drawing = ({ shell, steel, dark, glass }) => (
   <>
     <Rect x={24} y={6} width={46} height={108} rx={13} fill={steel} />
     <Rect x={24} y={4} width={46} height={106} rx={13} fill={dark} />

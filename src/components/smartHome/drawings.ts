@@ -1,7 +1,7 @@
 import type { SmartHomePicture } from '@/models/smartHome/pictures';
 import type { Drawing } from '../devices/DeviceSvg';
 import { anyDevice, charger, meter, roundCharger, smartPanel, solar, storage } from '../devices/energyDrawings';
-import { breaker, camera, doorLock, gateway, heatPump, lightSwitch, socket } from './applianceDrawings';
+import { breaker, camera, lock, gateway, heatPump, lightSwitch, socket } from './applianceDrawings';
 import { doorwayBehind, rollerShutter, windowBehind, windowCurtain } from './curtainDrawings';
 import {
   climateSensor,
@@ -31,7 +31,7 @@ export const drawings: Record<SmartHomePicture, Drawing> = {
   pv: solar,
   'smart-circuit-breaker': breaker(true),
   'smart-curtain': rollerShutter,
-  'smart-door-lock': doorLock,
+  'smart-door-lock': lock,
   'smart-light-switch': lightSwitch(true),
   'smart-panel': smartPanel,
   'smart-siren': siren(false),

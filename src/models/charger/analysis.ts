@@ -1,7 +1,7 @@
 import { readNumber, readRecords, toCount } from '@/lib/read';
 import { formatYmdHmsFromTs, type Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
-import type { ChargingAnalysisDayRow, ChargingAnalysisStat } from '@/services/api/chargingPile';
+import type { ChargingAnalysisDayRow, ChargingAnalysisStat } from '@/services/api/charger';
 
 /** A month's totals, as texts. */
 export type ChargingAnalysisSummary = { chargingCount: string; totalEnergyValueText: string; totalEnergyUnitText: string };

@@ -1,6 +1,6 @@
 import { readNumber, readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
-import type { ChargingAnalysisDayRow } from '@/services/api/chargingPile';
+import type { ChargingAnalysisDayRow } from '@/services/api/charger';
 
 /** The energy charged on each day of a month, in kWh; null for a day without a reading. */
 export type ChargingAnalysisChartData = { times: string[]; values: (number | null)[] };

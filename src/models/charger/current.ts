@@ -1,4 +1,4 @@
-import type { ChargerCurrent } from '@/services/api/charging';
+import type { ChargerCurrent } from '@/services/api/charger';
 
 /** Amperes that the charger takes, and the limit that holds now; each may be missing. */
 export type ChargingCurrentLimits = { current?: number; minCurrent?: number; maxCurrent?: number };

@@ -11,7 +11,7 @@ export const getChargingPileMessageTabType = (group: ChargingPileMessageGroup) =
 
 export type ChargingPileMessageVisualType = 'charging' | 'communication' | 'operation' | 'alarm';
 
-export const CHARGING_PILE_MESSAGE_LOOKS = {
+export const CHARGER_MESSAGE_LOOKS = {
   charging: { icon: 'lightning-bolt', color: '#4da3ff', backgroundColor: '#203047' },
   communication: { icon: 'wifi', color: '#FF9F0A', backgroundColor: '#3a2b18' },
   operation: { icon: 'tools', color: '#AF52DE', backgroundColor: '#34203d' },

@@ -5,14 +5,14 @@ const modes = ['offline', 'idle', 'connected', 'charging', 'completed', 'paused'
 export type ChargingPileMode = (typeof modes)[number];
 
 /** The app itself is "connecting" between a start command and the charger's confirmation. */
-export type ChargingPileHeaderStatus = ChargingPileMode | 'connecting';
+export type ChargerHeaderStatus = ChargingPileMode | 'connecting';
 
 /** What the charger's card shows in a mode: each mode has a look of its own. */
 export const getChargingPileCardMode = (mode: ChargingPileMode) => mode;
 
 const modesByCode = new Map(modes.map((mode, code) => [String(code), mode]));
 
-export const CHARGING_PILE_STATUS_COLORS: Record<ChargingPileHeaderStatus, string> = {
+export const CHARGING_PILE_STATUS_COLORS: Record<ChargerHeaderStatus, string> = {
   idle: '#71869E',
   connected: '#FFCE00',
   connecting: '#FF9F0A',
@@ -80,7 +80,7 @@ export function toChargingPileStatusSnapshot(data: ChargingPileStatusData): Char
 
 export const getChargingPileMetricValues = ({ metrics }: ChargingPileStatusSnapshot) => metricNames.map((name) => metrics[name] || '-');
 
-const headerStatuses = Object.keys(CHARGING_PILE_STATUS_COLORS) as ChargingPileHeaderStatus[];
+const headerStatuses = Object.keys(CHARGING_PILE_STATUS_COLORS) as ChargerHeaderStatus[];
 
 export const getChargingPileHeaderStatus = (mode: string | undefined) => headerStatuses.find((status) => status === mode) ?? 'idle';
 

@@ -1,7 +1,7 @@
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { readRecords, toFiniteNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import type { ControllerRequest } from '@/services/api/smartPanel';
+import type { ControllerRequest } from '@/services/api/panel';
 import { hasNumericValue, hasStrategyValue, resolveSmartPanelRunMode, resolveSmartPanelStrategy, toKey, toLabel } from './strategyWords';
 
 const plain = (value: unknown) =>
@@ -25,7 +25,7 @@ export function toSmartPanelApiRequest(panel: { deviceId?: unknown; homeId?: unk
   return { homeId, smartPanelId };
 }
 
-export type RoruInfoRow = { key: string; labelKey: string; value: string; status?: 'online' | 'offline' };
+export type ControllerInfoRow = { key: string; labelKey: string; value: string; status?: 'online' | 'offline' };
 
 /** The panel's controller in one record, from its readings, its inputs and what is known of the panel. */
 export function composeSmartPanelRoru(monitor: Loose | null | undefined, contacts: unknown, brief: Loose | null | undefined) {
@@ -69,7 +69,7 @@ export function composeSmartPanelRoru(monitor: Loose | null | undefined, contact
       const id = toText(pointName) || `DI${index + 1}`;
       return { id, nameKey: toKey(id), displayName: toLabel(pointName), active: Number(status) === 1, statusAvailable: hasNumericValue(status) };
     }),
-    deviceInfo: Object.entries(info).flatMap(([key, value]): RoruInfoRow[] => (toText(value) ? [{ key, labelKey: key, value: toText(value) }] : [])),
+    deviceInfo: Object.entries(info).flatMap(([key, value]): ControllerInfoRow[] => (toText(value) ? [{ key, labelKey: key, value: toText(value) }] : [])),
   };
 }
 export type SmartPanelRoruRecord = ReturnType<typeof composeSmartPanelRoru>;

@@ -24,10 +24,10 @@ const codes = [
 ] as const;
 /** Newer panels count from 1. */
 const v2Codes = [undefined, 'economy', 'exportPriority', 'longestBackup', 'offGrid', 'gridConnected'] as const;
-export type SmartPanelStrategy = (typeof codes)[number] | NonNullable<(typeof v2Codes)[number]>;
+export type StrategyWord = (typeof codes)[number] | NonNullable<(typeof v2Codes)[number]>;
 
 /** The first that fits counts: "non-backup maintenance" holds "backup maintenance". */
-const meanings: [RegExp, SmartPanelStrategy][] = [
+const meanings: [RegExp, StrategyWord][] = [
   [/非备电|non-backup/, 'nonBackupMaintenance'],
   [/备电维修|backup maintenance/, 'backupMaintenance'],
   [/离网|off-grid/, 'offGridBackup'],
@@ -39,12 +39,12 @@ const meanings: [RegExp, SmartPanelStrategy][] = [
 ];
 
 /** The service's words say more than its code. */
-export function resolveSmartPanelStrategy(code: unknown, meaning?: unknown): SmartPanelStrategy {
+export function resolveSmartPanelStrategy(code: unknown, meaning?: unknown): StrategyWord {
   const text = toText(meaning).toLowerCase();
   return meanings.find(([pattern]) => pattern.test(text))?.[1] ?? codes[readNumber(code) ?? 0] ?? 'factoryStopped';
 }
 
-export const resolveSmartPanelV2Strategy = (code: unknown): SmartPanelStrategy => v2Codes[readNumber(code) ?? 0] ?? 'factoryStopped';
+export const resolveSmartPanelV2Strategy = (code: unknown): StrategyWord => v2Codes[readNumber(code) ?? 0] ?? 'factoryStopped';
 
 export const hasStrategyValue = (code: unknown, meaning: unknown) => hasNumericValue(code) || toText(meaning) !== '';
 export const hasV2StrategyValue = (code: unknown, meaning: unknown) => v2Codes[readNumber(code) ?? 0] !== undefined || toText(meaning) !== '';
@@ -53,14 +53,14 @@ export const resolveSmartPanelRunMode = (mode: unknown): 'manual' | 'automatic' 
 
 export const getSmartPanelStatusColor = (status: unknown) => (status === 'online' ? '#36C763' : '#8c8c8c');
 
-export function getSmartPanelStrategyColor(strategy: SmartPanelStrategy): string {
+export function getSmartPanelStrategyColor(strategy: StrategyWord): string {
   if (strategy === 'gridConnected') return '#36c763';
   return /Stopped$/.test(strategy) ? '#666a73' : '#ff9f0a';
 }
 
 type Told = [code: unknown, meaning: unknown];
 
-const readChange = (resolve: (...told: Told) => SmartPanelStrategy, isKnown: (...told: Told) => boolean) => (previous: Told, current: Told) => ({
+const readChange = (resolve: (...told: Told) => StrategyWord, isKnown: (...told: Told) => boolean) => (previous: Told, current: Told) => ({
   previous: resolve(...previous),
   previousLabel: toLabel(previous[1]),
   previousAvailable: isKnown(...previous),

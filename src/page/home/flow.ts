@@ -129,7 +129,7 @@ const PLUGGED = [2, 3, 4, 5];
 const CHARGING = 3;
 
 export const isChargingPilePlugged = (status: unknown) => PLUGGED.includes(status as number);
-export const isChargingPileCharging = (status: unknown) => status === CHARGING;
+export const isChargerCharging = (status: unknown) => status === CHARGING;
 
 /** A battery that the service doesn't list still shows while its figures arrive. */
 export const hasBattery = (config: DeviceLinks | null | undefined, power: unknown, soc: unknown) =>

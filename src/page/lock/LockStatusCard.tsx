@@ -9,7 +9,7 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import { SMART_LOCK_DEMO } from '@/models/lock/demoLock';
 import { protectionColors } from '@/models/security/alarmColors';
-import type { useLockStatus } from '@/queries/doorLock';
+import type { useLockStatus } from '@/queries/lock';
 import { useSiteStore } from '@/stores/site';
 import { LockPill } from './LockPill';
 

@@ -19,7 +19,7 @@ import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import { protectionColors } from '@/models/security/alarmColors';
 import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { useDeviceRoom } from '@/queries/deviceRoom';
-import { useLockEvents, useLockStatus } from '@/queries/doorLock';
+import { useLockEvents, useLockStatus } from '@/queries/lock';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useSiteStore } from '@/stores/site';
 import { useAuthKind } from '@/stores/useAuthKind';

@@ -10,7 +10,7 @@ import { ClipDialog } from '@/components/video/ClipDialog';
 import { localeOf } from '@/i18n/languages';
 import { formatNowKey } from '@/lib/siteTime';
 import { eventFilters, selectLockEvents, type SmartLockEventFilter } from '@/models/lock/lockEvents';
-import { useLockEvents } from '@/queries/doorLock';
+import { useLockEvents } from '@/queries/lock';
 import { useSiteStore } from '@/stores/site';
 import { SMART_LOCK_VIDEO } from './lockLooks';
 import { SmartLockEventTimeline } from './SmartLockEventTimeline';

@@ -11,7 +11,7 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { Clip } from '@/components/video/Clip';
 import { colors } from '@/lib/colors';
-import { useLockStatus } from '@/queries/doorLock';
+import { useLockStatus } from '@/queries/lock';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { hasLockCode } from './lockCode';

@@ -6,7 +6,7 @@ import { CodeDialog } from '@/components/ui/CodeDialog';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import type { DoorLockStatus } from '@/models/lock/lockEvents';
-import { useUnlock, type LockId } from '@/queries/doorLock';
+import { useUnlock, type LockId } from '@/queries/lock';
 import { getFailureText } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 import { checkLockCode } from './lockCode';

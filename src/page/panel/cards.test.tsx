@@ -7,7 +7,7 @@ import '@/i18n';
 import { PanelStatisticsCard } from '@/components/panel/PanelStatisticsCard';
 import { config } from '@/components/theme';
 import { transformBreaker, transformRelay } from './uncalled/modules';
-import { composeSmartPanelOverview } from './uncalled/smartPanelRecords';
+import { composeSmartPanelOverview } from './uncalled/panelRecords';
 import { UserContext, type UserContextValue } from '@/stores/useUser';
 import { BreakerDataList } from './uncalled/breakers/BreakerDataList';
 import { BreakerPanelSection } from './uncalled/breakers/BreakerPanelSection';

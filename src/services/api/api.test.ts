@@ -6,7 +6,7 @@ import { setUserApiBaseUrl } from '../serverArea';
 import { deviceNetConfigRequest as provisioning } from './provisioning';
 import * as siteDeviceMonitor from './siteDeviceMonitor';
 import * as smartHome from './smartHome';
-import * as smartPanel from './smartPanel';
+import * as smartPanel from './panel';
 import * as api from './uncalled';
 import * as uncalledProvisioning from './uncalled/provisioning';
 import * as uncalledSmartHome from './uncalled/smartHome';

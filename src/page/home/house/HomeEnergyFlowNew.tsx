@@ -10,7 +10,7 @@ import { isRecord } from '@/lib/read';
 import {
   hasBattery,
   HOME_FLOW_NODES,
-  isChargingPileCharging,
+  isChargerCharging,
   isChargingPilePlugged,
   resolveDeviceLink,
   resolveDeviceLinks,
@@ -68,7 +68,7 @@ export const HomeEnergyFlowNew = memo(function HomeEnergyFlowNew({
   const hasGenerator = hasHomeDevice(deviceConfig, 'dieselGenerator');
   const isPlugged = isChargingPilePlugged(getChargerStatus(links));
   // Only the live record tells what flows.
-  const isCharging = isChargingPileCharging(getChargerStatus(deviceLinks));
+  const isCharging = isChargerCharging(getChargerStatus(deviceLinks));
   const isBatteryShown = hasBattery(links, flowData.storagePowerKw, flowData.storageSocPercent);
 
   const gridTop = ((cardBottom + GAP) * CANVAS.width) / width;

@@ -8,7 +8,7 @@ import { FittingText } from '@/components/ui/FittingText';
 import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import type { RoruInfoRow, SmartPanelRoruRecord } from '@/models/panel/controller';
+import type { ControllerInfoRow, SmartPanelRoruRecord } from '@/models/panel/controller';
 import { getSmartPanelStatusColor } from '@/models/panel/strategyWords';
 import type { Asked } from '@/queries/asked';
 import { refreshPanel, usePanelController, type PanelId } from '@/queries/panel';
@@ -89,7 +89,7 @@ function Controller({ record, inputs, brief }: ControllerProps) {
 /** Where the service has no words, the record holds the names of ours. */
 const ownWords: Record<string, string> = { communicationStatus: 'status', runMode: 'runMode', strategy: 'strategy' };
 
-function InfoValue({ labelKey, value, status }: Omit<RoruInfoRow, 'key'>) {
+function InfoValue({ labelKey, value, status }: Omit<ControllerInfoRow, 'key'>) {
   const { t } = useTranslation();
   const group = ownWords[labelKey];
   return (

@@ -11,7 +11,7 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import type { EnergyNodeKey, SmartPanelEnergyNode, SmartPanelOverviewRecord } from './smartPanelRecords';
+import type { EnergyNodeKey, SmartPanelEnergyNode, SmartPanelOverviewRecord } from './panelRecords';
 import { getHubRoutes, HUB, HUB_HEIGHT, NODE } from './energyHub';
 
 const LAP_MS = 2200;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { transformBreaker, transformRelay } from './modules';
-import type { SmartPanelEnergyNode } from './smartPanelRecords';
+import type { SmartPanelEnergyNode } from './panelRecords';
 import { findFirstModule, getModuleEntries } from './breakers/moduleLayout';
 import { getHubRoutes, resolveFlowSpeed } from './energyHub';
 

@@ -1,5 +1,5 @@
 import { getDotSpeed, type Curve } from '@/components/flow/geometry';
-import type { EnergyNodeKey, SmartPanelEnergyNode } from './smartPanelRecords';
+import type { EnergyNodeKey, SmartPanelEnergyNode } from './panelRecords';
 
 export const HUB_HEIGHT = 388;
 export const HUB = { y: 180, radius: 31 };

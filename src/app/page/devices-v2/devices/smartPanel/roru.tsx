@@ -1,1 +1,1 @@
-export { SmartPanelRoruScreen as default } from '@/page/panel/controller/SmartPanelRoruScreen';
+export { PanelControllerScreen as default } from '@/page/panel/controller/PanelControllerScreen';

@@ -5,7 +5,7 @@ import { usePanelRequest } from '../usePanelRequest';
 import { SmartPanelRoruTab } from './SmartPanelRoruTab';
 
 /** The panel's controller as a page of its own. */
-export function SmartPanelRoruScreen() {
+export function PanelControllerScreen() {
   const { t } = useTranslation();
   return (
     <PageBackground>

@@ -8,7 +8,7 @@ import {
   transformOperation,
   transformSmartPanelOverview,
   transformSmartPanelRunStatusOptions,
-} from './smartPanelRecords';
+} from './panelRecords';
 
 it.each([
   [{ communicationStatus: 1, alarmStatus: '2' }, 'alarm'],

@@ -5,7 +5,7 @@ import { wait } from '@/lib/wait';
 import { createSmartLockDemoEvents } from '@/models/lock/demoLock';
 import { addLockChange, parseDoorLockStatus, type DoorLockStatus, type SmartLockEvent } from '@/models/lock/lockEvents';
 import { requireSuccess, ServiceRefusal } from '@/services/answers';
-import { controlDoorLock, getDoorLockStatus } from '@/services/api/doorLock';
+import { controlDoorLock, getDoorLockStatus } from '@/services/api/lock';
 import { useAuthStore } from '@/stores/auth';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
 import { queryClient } from '@/stores/queryClient';
