@@ -1,5 +1,5 @@
 import { toText } from '@/lib/text';
-import { APPROVED, REJECTED, type ReviewStatus } from '@/models/family/review';
+import { APPROVED, REJECTED, type ReviewStatus } from '@/models/members/review';
 import { requireSuccess } from '@/services/answers';
 import {
   getFamilyJoinApplicationMsgs,

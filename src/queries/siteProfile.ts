@@ -7,13 +7,13 @@ import { useSiteStore } from '@/stores/site';
 import { outdateAnswer, putAnswer } from './changes';
 import { command } from './command';
 import { climateKey } from './common';
-import { familyOf, useFamily } from './family';
+import { siteDetailOf, useSiteDetail } from './siteMembers';
 import { changedSiteLists, editSiteLists, siteListKeys, siteZoneOf } from './sites';
 
 /** A site's profile as its form shows it; what only the opening screen knew stays. */
 export function useSiteProfile(known: SitePrefill) {
-  const { data, ...family } = useFamily(known.containerId);
-  return { ...family, data: useMemo(() => data && readSiteDetail(data, known), [data, known]) };
+  const { data, ...detail } = useSiteDetail(known.containerId);
+  return { ...detail, data: useMemo(() => data && readSiteDetail(data, known), [data, known]) };
 }
 
 /** Yields the new site's id, or an empty text when the service tells none. */
@@ -47,7 +47,7 @@ export const updateSite = command({
     if (edited && !hasGoneOn) setSite({ ...edited, containerName, timezone });
     editSiteLists(id, (one) => ({ ...one, containerName }));
     putAnswer(siteZoneOf(id), () => timezone);
-    outdateAnswer(familyOf(id));
+    outdateAnswer(siteDetailOf(id));
   },
   changes: (id) => [siteZoneOf(id).key, climateKey(id), ...changedSiteLists()],
 });

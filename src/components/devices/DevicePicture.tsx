@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import type { DevicePicture as DevicePictureName } from '@/models/energyDevices/deviceOverview';
+import type { DevicePictureName } from '@/models/energyDevices/deviceOverview';
 import { DeviceSvg, type Drawing } from './DeviceSvg';
 import {
   anyDevice,

@@ -50,9 +50,9 @@ export type DeviceOverviewResult = {
 
 type ChargerPicture = 'device_factory_0012' | 'device_factory_0013';
 /** A charger is also drawn with its plug in the car. */
-export type DevicePicture = 'inverter' | 'storage' | 'communicationRod' | 'meter' | 'solar' | 'smartPanel' | ChargerPicture | `${ChargerPicture}-charging`;
+export type DevicePictureName = 'inverter' | 'storage' | 'communicationRod' | 'meter' | 'solar' | 'smartPanel' | ChargerPicture | `${ChargerPicture}-charging`;
 
-const pictures = new Map<string, DevicePicture>([
+const pictures = new Map<string, DevicePictureName>([
   ['battery', 'storage'],
   ['communicationRod', 'communicationRod'],
   ['meter', 'meter'],
@@ -61,7 +61,7 @@ const pictures = new Map<string, DevicePicture>([
 ]);
 
 /** Which picture shows a device; a charger's depends on its maker. */
-export function resolveDeviceImageSource(kind: unknown, factoryType?: unknown): DevicePicture {
+export function resolveDeviceImageSource(kind: unknown, factoryType?: unknown): DevicePictureName {
   const text = toText(kind);
   if (text !== 'chargingPile' && text !== 'charging_pile') return pictures.get(text) ?? 'inverter';
   return toText(factoryType) === 'device_factory_0013' ? 'device_factory_0013' : 'device_factory_0012';

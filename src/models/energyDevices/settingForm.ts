@@ -1,6 +1,6 @@
 import { firstText, isRecord, parseRecord, readRecords, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
-import { getDeviceInfo, getNodeChildren, getNodeItems, type DeviceDetailQuery } from './actionTree';
+import { getDeviceInfo, getNodeChildren, getNodeItems } from './actionTree';
 
 /** `value` as the service sends it. */
 export type SettingOption = { label: string; value: unknown };
@@ -136,5 +136,3 @@ export function buildSettingDetail(root: Loose | null, actionType: string): Sett
     fields: [...collectSettingItems(root).values()].map(toSettingField),
   };
 }
-
-export type DeviceSettingQuery = DeviceDetailQuery & { targetActionType?: string; settingKey?: string };

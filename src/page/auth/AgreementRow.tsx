@@ -4,9 +4,9 @@ import { Checkbox } from '@/components/ui/Checkbox';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 
-type LegalText = 'protocol' | 'privacy';
+type Agreement = 'protocol' | 'privacy';
 
-const links: { text: LegalText; name: string }[] = [
+const links: { text: Agreement; name: string }[] = [
   { text: 'protocol', name: 'auth.userAgreement' },
   { text: 'privacy', name: 'agreements.policy' },
 ];
@@ -14,7 +14,7 @@ const links: { text: LegalText; name: string }[] = [
 type Props = {
   agree: boolean;
   onChange: (agree: boolean) => void;
-  onOpen: (text: LegalText) => void;
+  onOpen: (text: Agreement) => void;
   /** Nothing else is missing: says why the form can't be sent yet. */
   isAwaited: boolean;
 };

@@ -8,7 +8,7 @@ import { useAction } from '@/hooks/useAction';
 import { colors } from '@/lib/colors';
 import { formatYmdHmsFromTs, readInstant } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
-import { APPLYING, APPROVED, REJECTED, type ReviewStatus } from '@/models/family/review';
+import { APPLYING, APPROVED, REJECTED, type ReviewStatus } from '@/models/members/review';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { applicationId, reviewApplication, useJoinApplications } from '@/queries/joinApplications';
 import { markRead } from '@/queries/messages';

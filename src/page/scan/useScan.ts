@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLeavePage } from '@/hooks/useLeavePage';
-import { readSiteJoinCode, type SiteJoinQrPayload } from '@/models/family/joinCode';
+import { readSiteJoinCode, type SiteJoinQrPayload } from '@/models/members/joinCode';
 import { applyToJoin } from '@/queries/joinApplications';
 import { getFailureText } from '@/services/answers';
 import { hideNavMask, sendScanResult, showAlert, showConfirm, showNavMask } from '@/stores/events';

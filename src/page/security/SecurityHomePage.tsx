@@ -6,6 +6,7 @@ import { AddDeviceButton } from '@/components/AddDeviceButton';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { MessageButton } from '@/components/MessageButton';
 import { SceneLatestLogBar } from '@/components/scene/SceneLatestLogBar';
+import type { ArmAction } from '@/components/security/armSlide';
 import { SecurityArmControl } from '@/components/security/SecurityArmControl';
 import { SiteHeader } from '@/components/SiteHeader';
 import { Card } from '@/components/ui/Card';
@@ -32,7 +33,7 @@ import { SecurityEventTimeline } from './SecurityEventTimeline';
 import { SecurityNodeIcon } from './SecurityNodeIcon';
 import { SecurityShield } from './SecurityShield';
 import { CameraTile } from './CameraTile';
-import { useArmRun, type ArmAction } from './useArmRun';
+import { useArmRun } from './useArmRun';
 
 const GOOD = '#11D7A0';
 

@@ -1,6 +1,7 @@
 import { useIsFocused } from 'expo-router';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import type { ArmAction } from '@/components/security/armSlide';
 import { firstText } from '@/lib/read';
 import { wait } from '@/lib/wait';
 import { getDefenseState } from '@/models/security/states';
@@ -9,8 +10,6 @@ import { readDefense, storeDefense, useDefense } from '@/queries/security';
 import { getFailureText } from '@/services/answers';
 import type { SceneDefenseStatus } from '@/services/api/security';
 import { showToast } from '@/stores/toast';
-
-export type ArmAction = 'arm' | 'disarm';
 
 /** After a run the service is asked at once and twice more whether the site has followed. */
 const READS_AFTER_MS = [0, 2000, 2000];

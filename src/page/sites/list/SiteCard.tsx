@@ -9,7 +9,7 @@ import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/lib/colors';
 import { toDeviceDisplayText } from '@/lib/displayText';
 import type { SiteRecord } from '@/stores/siteRecords';
-import { HousePicture } from './HousePicture';
+import { SitePicture } from './SitePicture';
 import { getStatusMeta } from './siteStatus';
 
 type Props = { site: SiteRecord; isCurrent: boolean; onPress: (site: SiteRecord) => void };
@@ -40,7 +40,7 @@ export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Pro
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, paddingVertical: 10, backgroundColor: colors.card }}>
         {isCurrent && <GradientFill from="#0070D8" to="#01AEE8" direction="right" />}
         <View>
-          <HousePicture />
+          <SitePicture />
         </View>
         <View style={{ flex: 1, gap: 2 }}>
           <Text strong numberOfLines={2} color={isCurrent ? colors.text : '$label'}>

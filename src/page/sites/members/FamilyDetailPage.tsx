@@ -10,14 +10,14 @@ import { Text } from '@/components/ui/Text';
 import { useAction } from '@/hooks/useAction';
 import { readRecords } from '@/lib/read';
 import { getRouteSiteId } from '@/lib/routeParams';
-import { getMemberActions, getViewerRole, ROLE, type MemberAction } from '@/models/family/memberRules';
-import { removeMember, setMemberRole, useFamily } from '@/queries/family';
+import { getMemberActions, getViewerRole, ROLE, type MemberAction } from '@/models/members/memberRules';
+import { removeMember, setMemberRole, useSiteDetail } from '@/queries/siteMembers';
 import type { SiteMember } from '@/services/api/family';
 import { hideNavMask, showAlert, showNavMask } from '@/stores/events';
 import { useSelectedSiteId } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
 import { MemberRow } from './MemberRow';
-import { SiteCard } from './SiteCard';
+import { SiteOwnerCard } from './SiteOwnerCard';
 
 export function FamilyDetailPage() {
   const selected = useSelectedSiteId();
@@ -35,8 +35,8 @@ const successTexts: Record<MemberAction, string> = {
 function SiteMembers({ siteId }: { siteId: string }) {
   const { t } = useTranslation();
   const { user } = useUser();
-  const family = useFamily(siteId);
-  const members = readRecords(family.data?.familyMemberInfoDTOS) as SiteMember[];
+  const detail = useSiteDetail(siteId);
+  const members = readRecords(detail.data?.familyMemberInfoDTOS) as SiteMember[];
   const [openedId, setOpenedId] = useState<string | null>(null);
   const [leaving, setLeaving] = useState<SiteMember | null>(null);
   const viewer = getViewerRole(members, user.userId);
@@ -61,9 +61,9 @@ function SiteMembers({ siteId }: { siteId: string }) {
   }
 
   return (
-    <Screen title={t('home.visitorManage')} {...family.pull}>
-      <LoadState of={family} emptyText={t('common.noData')} failureText={t('common.noData')}>
-        {family.data && <SiteCard site={family.data} />}
+    <Screen title={t('home.visitorManage')} {...detail.pull}>
+      <LoadState of={detail} emptyText={t('common.noData')} failureText={t('common.noData')}>
+        {detail.data && <SiteOwnerCard site={detail.data} />}
         <Text role="heading" aria-level={2} strong>
           {t('sites.membersTitle')}
         </Text>

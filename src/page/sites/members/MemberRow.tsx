@@ -4,7 +4,7 @@ import { Icon, type IconName } from '@/components/ui/Icon';
 import { SwipeRow } from '@/components/ui/SwipeRow';
 import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
-import { getMemberName, getRoleText, type MemberAction } from '@/models/family/memberRules';
+import { getMemberName, getRoleText, type MemberAction } from '@/models/members/memberRules';
 import type { SiteMember } from '@/services/api/family';
 
 const looks: Record<MemberAction, { label: string; icon: IconName; bg: string }> = {

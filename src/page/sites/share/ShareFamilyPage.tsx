@@ -16,10 +16,10 @@ import { getQrSquares } from '@/lib/qrCode';
 import { drawQrPicture } from '@/lib/qrPicture';
 import { firstText, readRecords } from '@/lib/read';
 import { firstParam, getRouteSiteId, type RouteParams } from '@/lib/routeParams';
-import { ROLE } from '@/models/family/memberRules';
+import { ROLE } from '@/models/members/memberRules';
 import { AlbumAccessDenied, savePicture } from '@/platform/album';
 import { askFailed } from '@/queries/asked';
-import { useFamily, useJoinCode } from '@/queries/family';
+import { useSiteDetail, useJoinCode } from '@/queries/siteMembers';
 import { getFailureText } from '@/services/answers';
 import { showAlert } from '@/stores/events';
 import { QrCode } from './QrCode';
@@ -34,8 +34,8 @@ export function ShareFamilyPage() {
   const params: RouteParams = useLocalSearchParams();
   const siteName = firstParam(params.familyName);
   const siteId = getRouteSiteId(params);
-  const family = useFamily(siteId);
-  const site = family.data;
+  const detail = useSiteDetail(siteId);
+  const site = detail.data;
   const code = useJoinCode(siteId, siteName);
   const squares = useMemo(() => (code.data ? getQrSquares(code.data) : null), [code.data]);
   const creator = readRecords(site?.familyMemberInfoDTOS).find(({ familyRoleType }) => Number(familyRoleType) === ROLE.CREATOR);
@@ -74,7 +74,7 @@ export function ShareFamilyPage() {
                 <Text kind="label" tone="secondary" textAlign="center" role="alert">
                   {failure}
                 </Text>
-                <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => askFailed([family, code])} />
+                <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => askFailed([detail, code])} />
               </>
             )}
           </View>

@@ -22,7 +22,7 @@ import { renderDevicePage } from './renderDevicePage';
 
 type Dialog = 'rename' | 'room' | DeviceRemoval;
 
-/** One smart-home device of the selected site: its state, its commands, its records, and what can be done with it. */
+/** What all smart-home devices but locks share: loading, renaming, room and removal. Within it stands the page of the device's kind. */
 export function GenericSmartHomeDevicePage() {
   const { t } = useTranslation('smartHome');
   const leave = useLeavePage();

@@ -3,7 +3,7 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { resolveSmartHomeDeviceTypeId } from '@/models/smartHome/deviceRegistry';
 import { GenericSmartHomeDevicePage } from './GenericSmartHomeDevicePage';
 
-/** A smart-home device; a lock has a page of its own. */
+/** What the address of a smart-home device shows: a lock's own page, or the one that all other devices share. */
 export function SmartHomeDevicePage() {
   const { devId = '', devTypeId } = useTextParams<'devId' | 'devTypeId'>();
   if (resolveSmartHomeDeviceTypeId(devTypeId) !== 'smartLock') return <GenericSmartHomeDevicePage />;

@@ -62,7 +62,7 @@ export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMe
         <OwnScroll>
           <ScrollView nestedScrollEnabled style={{ maxHeight: 240 }}>
             {alarms.map((alarm) => (
-              <AlarmRow key={toText(alarm.alarmId) || `${alarm.startTimeStr}-${alarm.alarmDesc}`} alarm={alarm} />
+              <DayAlarmRow key={toText(alarm.alarmId) || `${alarm.startTimeStr}-${alarm.alarmDesc}`} alarm={alarm} />
             ))}
           </ScrollView>
         </OwnScroll>
@@ -76,7 +76,7 @@ export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMe
   );
 }
 
-function AlarmRow({ alarm }: { alarm: AlarmRecord & { alarmValueShow?: unknown } }) {
+function DayAlarmRow({ alarm }: { alarm: AlarmRecord & { alarmValueShow?: unknown } }) {
   const { t } = useTranslation('smartHome');
   const { alarmDesc, pointName, alarmType, alarmLevelName, startTimeStr, alarmValueShow } = alarm;
   const details = [startTimeStr, alarmValueShow].map(toText).filter(Boolean).join('  ');

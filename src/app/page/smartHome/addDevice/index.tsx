@@ -1,1 +1,1 @@
-export { AddDevicePage as default } from '@/page/addDevice/AddDevicePage';
+export { AddDeviceWizard as default } from '@/page/addDevice/AddDeviceWizard';

@@ -5,7 +5,7 @@ import { firstText } from '@/lib/read';
 import type { SiteDetail } from '@/services/api/family';
 
 /** Which site the members belong to. */
-export function SiteCard({ site: { familyName, ownerName, familyAddress } }: { site: SiteDetail }) {
+export function SiteOwnerCard({ site: { familyName, ownerName, familyAddress } }: { site: SiteDetail }) {
   const { t } = useTranslation();
   return (
     <Card style={{ gap: 8 }}>

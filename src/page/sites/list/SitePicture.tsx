@@ -2,7 +2,7 @@ import { memo } from 'react';
 import Svg, { Path, Rect } from 'react-native-svg';
 
 /** A small house with panels on its roof; the same for every site. */
-export const HousePicture = memo(function HousePicture() {
+export const SitePicture = memo(function HousePicture() {
   return (
     <Svg width={56} height={48} viewBox="0 0 56 48" aria-hidden>
       <Rect x={2} y={43} width={52} height={3} rx={1.5} fill="#1E2629" />

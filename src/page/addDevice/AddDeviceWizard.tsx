@@ -23,7 +23,7 @@ import { StepContainer } from './StepContainer';
 import { useAddDevice } from './useAddDevice';
 
 /** Brings a new device home: its model, its serial number, the network, a name and a room. */
-export function AddDevicePage() {
+export function AddDeviceWizard() {
   const { t } = useTranslation('smartHome');
   const params: RouteParams = useLocalSearchParams();
   const selected = useSelectedSiteId();

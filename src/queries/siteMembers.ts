@@ -1,6 +1,6 @@
 import { firstText, isRecord, readRecords } from '@/lib/read';
-import { buildSiteJoinCode } from '@/models/family/joinCode';
-import { getRole, ROLE, type Role } from '@/models/family/memberRules';
+import { buildSiteJoinCode } from '@/models/members/joinCode';
+import { getRole, ROLE, type Role } from '@/models/members/memberRules';
 import { requireDeletion, requireRecord, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { getGenerateQrCodeInfo, managerFamilyMember, searchFamilyDetail, type SiteDetail, type SiteMember } from '@/services/api/family';
 import { useAuthStore } from '@/stores/auth';
@@ -8,10 +8,10 @@ import { putAnswer } from './changes';
 import { command } from './command';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
-export const familyKey = (siteId: string) => ['family', siteId];
+export const siteDetailKey = (siteId: string) => ['family', siteId];
 
-export const familyOf = (siteId: string): Answer<SiteDetail> => ({
-  key: familyKey(siteId),
+export const siteDetailOf = (siteId: string): Answer<SiteDetail> => ({
+  key: siteDetailKey(siteId),
   async read() {
     const detail = requireRecord(await searchFamilyDetail(siteId));
     // Every site has a name and a creator; one without anything was not read.
@@ -24,7 +24,7 @@ export const familyOf = (siteId: string): Answer<SiteDetail> => ({
 });
 
 /** A site's profile with its members. */
-export const useFamily = (siteId: string) => useLiveQuery(familyOf(siteId));
+export const useSiteDetail = (siteId: string) => useLiveQuery(siteDetailOf(siteId));
 
 /** The text of the code by which others ask to join a site. The service decides how long one lasts, so each visit asks for a new one. */
 export const useJoinCode = (siteId: string, siteName: string) =>
@@ -43,7 +43,7 @@ export const useJoinCode = (siteId: string, siteName: string) =>
 const ownId = () => useAuthStore.getState().user.userId ?? '';
 
 function editMembers(siteId: string, edit: (members: SiteMember[]) => SiteMember[]) {
-  putAnswer<SiteDetail>(familyOf(siteId), (detail) => ({ ...detail, familyMemberInfoDTOS: edit(readRecords(detail.familyMemberInfoDTOS)) }));
+  putAnswer<SiteDetail>(siteDetailOf(siteId), (detail) => ({ ...detail, familyMemberInfoDTOS: edit(readRecords(detail.familyMemberInfoDTOS)) }));
 }
 
 export const setMemberRole = command({
@@ -57,7 +57,7 @@ export const setMemberRole = command({
       const familyRoleTypeDesc = members.find((member) => getRole(member) === role)?.familyRoleTypeDesc;
       return members.map((member) => (member.familyMemberId === familyMemberId ? { ...member, familyRoleType: role, familyRoleTypeDesc } : member));
     }),
-  changes: (siteId) => [familyKey(siteId)],
+  changes: (siteId) => [siteDetailKey(siteId)],
 });
 
 export const removeMember = command({
@@ -66,5 +66,5 @@ export const removeMember = command({
   },
   shows: (_result, siteId, { familyMemberId }) => editMembers(siteId, (members) => members.filter((member) => member.familyMemberId !== familyMemberId)),
   // Somebody else may have removed them before.
-  changes: (siteId) => [familyKey(siteId)],
+  changes: (siteId) => [siteDetailKey(siteId)],
 });
