@@ -12,6 +12,7 @@ import type { ApiEnvelope } from '@/services/request';
 import { useAuthStore } from '@/stores/auth';
 import { command } from './command';
 import { toPage } from './pages';
+import { siteDetailsKey } from './siteMembers';
 import { changedSiteLists } from './sites';
 import { editLists, usePagedQuery } from './usePagedQuery';
 
@@ -61,5 +62,5 @@ export const reviewApplication = command({
     editLists<JoinApplicationRecord>(joinApplicationsKey, (one) => (applicationId(one) === id ? { ...one, status, readStatus: 1 } : one));
   },
   // Who has joined is among the site's members. After a refusal the list tells what has become of it: another owner may have answered.
-  changes: () => [joinApplicationsKey, ['family']],
+  changes: () => [joinApplicationsKey, siteDetailsKey],
 });

@@ -18,7 +18,7 @@ const FOLLOW_LIMIT_MS = 20_000;
 
 export type LockId = { siteId: string; deviceId: string };
 
-const lockKey = ({ siteId, deviceId }: LockId) => ['doorLock', siteId, deviceId];
+const lockKey = ({ siteId, deviceId }: LockId) => ['lock', siteId, deviceId];
 const statusKey = (lock: LockId) => [...lockKey(lock), 'status'];
 const eventsKey = (lock: LockId) => [...lockKey(lock), 'events'];
 

@@ -59,14 +59,14 @@ export const refreshPanel = (panel: PanelId) => readAnew(panelKey(panel));
 const isKnown = ({ siteId, deviceId }: PanelId) => siteId !== '' && deviceId !== '';
 
 /** How the panel's calls and pages name it. */
-export const toPanelRequest = ({ siteId, deviceId }: PanelId) => ({ homeId: siteId, deviceId });
+export const toPanelParams = ({ siteId, deviceId }: PanelId) => ({ homeId: siteId, deviceId });
 
-type Ask = (body: ReturnType<typeof toPanelRequest>, signal: AbortSignal) => Promise<ApiEnvelope<unknown>>;
+type Ask = (body: ReturnType<typeof toPanelParams>, signal: AbortSignal) => Promise<ApiEnvelope<unknown>>;
 
 function panelAnswer<T>(name: string, ask: Ask, judge: (data: unknown) => T, holding: typeof record | typeof state) {
   return (panel: PanelId): Answer<T> => ({
     key: [...panelKey(panel), name],
-    read: async (signal) => judge(panelResponseData(await ask(toPanelRequest(panel), signal))),
+    read: async (signal) => judge(panelResponseData(await ask(toPanelParams(panel), signal))),
     everyMs: LIVE_MS,
     enabled: isKnown(panel),
     ...holding,
@@ -126,7 +126,7 @@ async function switchStrategy(panel: PanelId, strategyId: number) {
   if (getPanelStatus(peekAnswer(indicatorsOf(panel))) !== 'online') throw new ServiceRefusal(i18n.t('device-v2.smartPanel.status.offline'));
   if (hasFollowed(panel, strategyId)) return;
   try {
-    panelResponseData(await switchPanelStrategy({ ...toPanelRequest(panel), strategyId }));
+    panelResponseData(await switchPanelStrategy({ ...toPanelParams(panel), strategyId }));
   } catch (error) {
     // Perhaps only the answer was lost: then the panel tells.
     if (isDeliberate(error) || !(await awaitStrategy(panel, strategyId))) throw error;
@@ -209,7 +209,7 @@ export function usePanelSwitches(panel: PanelId, { startTime, endTime }: Window)
     key: [...panelKey(panel), 'switches', startTime ?? null, endTime ?? null, openedAt],
     async readPage(pageNum, signal) {
       const body = {
-        ...toPanelRequest(panel),
+        ...toPanelParams(panel),
         pageNum,
         pageSize: SWITCHES,
         aggregateType: 0,
@@ -248,7 +248,7 @@ export function usePanelPeriods(panel: PanelId, kind: PanelHistoryKind, isYearly
       const endTime = getEnd(pageNum);
       const before = known.current[pageNum - 1] ?? 0;
       const ask = async (number: number) =>
-        readPage(await histories[kind]({ ...toPanelRequest(panel), pageNum: number, aggregateType: isYearly ? 1 : 0, startTime: 1, endTime }, signal));
+        readPage(await histories[kind]({ ...toPanelParams(panel), pageNum: number, aggregateType: isYearly ? 1 : 0, startTime: 1, endTime }, signal));
       const answers = await Promise.allSettled(Array.from({ length: TOGETHER }, (_, index) => ask(before + index + 1)));
       const { total } = getValue(answers[0]!);
       // Beyond the last one the service may answer with anything, also with a refusal.

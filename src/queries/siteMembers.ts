@@ -8,7 +8,8 @@ import { putAnswer } from './changes';
 import { command } from './command';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
-export const siteDetailKey = (siteId: string) => ['family', siteId];
+export const siteDetailsKey = ['siteDetail'];
+const siteDetailKey = (siteId: string) => [...siteDetailsKey, siteId];
 
 export const siteDetailOf = (siteId: string): Answer<SiteDetail> => ({
   key: siteDetailKey(siteId),

@@ -16,25 +16,25 @@ import { PanelMonitoring } from './PanelMonitoring';
 import { PanelOperatingCard } from './PanelOperatingCard';
 import { PanelWorkPaths } from './PanelWorkPaths';
 
-type Props = PanelLive & { request: PanelId; indicators: ReturnType<typeof usePanelIndicators> };
+type Props = PanelLive & { panel: PanelId; indicators: ReturnType<typeof usePanelIndicators> };
 
 /** How the panel runs: its strategy, its contactors, and the power at each port. */
-export function OperatingStatus({ request, indicators, ...live }: Props) {
-  const { data: strategies } = usePanelStrategies(request);
+export function OperatingStatus({ panel, indicators, ...live }: Props) {
+  const { data: strategies } = usePanelStrategies(panel);
   return (
     <>
-      <PanelOperatingCard indicators={indicators} strategies={strategies} request={request} />
+      <PanelOperatingCard indicators={indicators} strategies={strategies} panel={panel} />
       <PanelWorkPaths {...live} />
-      <LatestChange request={request} />
+      <LatestChange panel={panel} />
       <PanelMonitoring {...live} />
     </>
   );
 }
 
-function LatestChange({ request }: { request: PanelId }) {
+function LatestChange({ panel }: { panel: PanelId }) {
   const { t } = useTranslation();
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
-  const latest = usePanelLatestSwitch(request);
+  const latest = usePanelLatestSwitch(panel);
   const time = panelNumber(latest.data?.timestamp);
   return (
     <View style={{ gap: 12 }}>

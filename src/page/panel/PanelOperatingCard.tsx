@@ -9,12 +9,12 @@ import { useNavigateOnce } from '@/hooks/navigation';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import { getPanelStatus, isRunning, panelMetric, type PanelStrategy } from '@/models/panel/panel';
-import { toPanelRequest, type PanelId, type usePanelIndicators } from '@/queries/panel';
+import { toPanelParams, type PanelId, type usePanelIndicators } from '@/queries/panel';
 
-type Props = { indicators: ReturnType<typeof usePanelIndicators>; strategies: PanelStrategy[] | undefined; request: PanelId };
+type Props = { indicators: ReturnType<typeof usePanelIndicators>; strategies: PanelStrategy[] | undefined; panel: PanelId };
 
 /** The running strategy and the grid's readings; leads to the other strategies. */
-export function PanelOperatingCard({ indicators, strategies, request }: Props) {
+export function PanelOperatingCard({ indicators, strategies, panel }: Props) {
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const { data } = indicators;
@@ -29,7 +29,7 @@ export function PanelOperatingCard({ indicators, strategies, request }: Props) {
   return (
     <PanelCard>
       <PanelRequestState query={indicators} minHeight={160}>
-        <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: toPanelRequest(request) })}>
+        <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: toPanelParams(panel) })}>
           <View style={{ minHeight: 80, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, backgroundColor: 'rgba(54,199,99,0.2)' }}>
             <View style={{ width: 44, height: 44, borderRadius: 22, borderWidth: 1, borderColor: '#36C763', alignItems: 'center', justifyContent: 'center' }}>
               <Icon name="transmission-tower" size={24} color="#36C763" />

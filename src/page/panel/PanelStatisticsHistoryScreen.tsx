@@ -12,7 +12,7 @@ import { formatDayKeyFromTs } from '@/lib/siteTime';
 import { panelNumber, type PanelBill } from '@/models/panel/panel';
 import { periodId, usePanelPeriods, type PanelHistoryKind } from '@/queries/panel';
 import { useSiteStore } from '@/stores/site';
-import { usePanelRequest } from './usePanelRequest';
+import { usePanelRoute } from './usePanelRoute';
 
 const OWN = 'device-v2.smartPanel.current';
 
@@ -41,7 +41,7 @@ function Periods({ kind, isYearly }: { kind: PanelHistoryKind; isYearly: boolean
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
   const siteTimezone = useSiteStore((state) => state.siteTimezone);
-  const list = usePanelPeriods(usePanelRequest(), kind, isYearly);
+  const list = usePanelPeriods(usePanelRoute(), kind, isYearly);
 
   const getDay = ({ timestamp }: PanelBill) => {
     const time = panelNumber(timestamp);

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { SmartPanelHistoryTab } from './SmartPanelHistoryTab';
-import { usePanelRequest } from './usePanelRequest';
+import { usePanelRoute } from './usePanelRoute';
 
 /** The log of the panel's strategies as a page of its own. */
 export function SmartPanelHistoryScreen() {
@@ -10,7 +10,7 @@ export function SmartPanelHistoryScreen() {
   return (
     <PageBackground>
       <AppHeader title={t('device-v2.smartPanel.history.title')} />
-      <SmartPanelHistoryTab {...usePanelRequest()} />
+      <SmartPanelHistoryTab {...usePanelRoute()} />
     </PageBackground>
   );
 }

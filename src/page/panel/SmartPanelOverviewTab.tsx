@@ -12,7 +12,7 @@ import { usePull } from '@/queries/useLiveQuery';
 import { OperatingStatus } from './OperatingStatus';
 import { PanelCircuit } from './PanelCircuit';
 import { StructureDiagramCard } from './StructureDiagramCard';
-import { usePanelRequest } from './usePanelRequest';
+import { usePanelRoute } from './usePanelRoute';
 
 type InnerTab = 'structure' | 'operating';
 type Structure = 'topology' | 'physical';
@@ -20,15 +20,15 @@ type Structure = 'topology' | 'physical';
 /** How the panel is wired, and how it runs. */
 export function SmartPanelOverviewTab() {
   const { t } = useTranslation();
-  const request = usePanelRequest();
+  const panel = usePanelRoute();
   const [tab, setTab] = useState<InnerTab>('structure');
   const [view, setView] = useState<Structure>('topology');
   const [height, setHeight] = useState(0);
-  const indicators = usePanelIndicators(request);
-  const ports = usePanelPorts(request);
-  const contacts = usePanelContacts(request);
-  const { data: brief } = usePanelBrief(request);
-  const pull = usePull(() => refreshPanel(request));
+  const indicators = usePanelIndicators(panel);
+  const ports = usePanelPorts(panel);
+  const contacts = usePanelContacts(panel);
+  const { data: brief } = usePanelBrief(panel);
+  const pull = usePull(() => refreshPanel(panel));
 
   const own = (key: string) => t(`device-v2.smartPanel.current.${key}`);
   const live = { ports, contacts, canDisplayData: getPanelStatus(indicators.data) !== 'offline' };
@@ -67,7 +67,7 @@ export function SmartPanelOverviewTab() {
           contentContainerStyle={{ gap: 24, paddingHorizontal: 16, paddingTop: 10, paddingBottom: tab === 'structure' ? 12 : 32 }}
         >
           {tab === 'operating' ? (
-            <OperatingStatus request={request} indicators={indicators} {...live} />
+            <OperatingStatus panel={panel} indicators={indicators} {...live} />
           ) : view === 'topology' ? (
             height > 0 && <PanelCircuit {...live} availableHeight={height - 22} />
           ) : (

@@ -13,13 +13,13 @@ import { isMissing, toText } from '@/lib/text';
 import { readPanelBrief, usePanelBrief } from '@/queries/panel';
 import { SmartPanelHistoryTab } from './SmartPanelHistoryTab';
 import { SmartPanelOverviewTab } from './SmartPanelOverviewTab';
-import { usePanelRequest } from './usePanelRequest';
+import { usePanelRoute } from './usePanelRoute';
 
 /** The page of one smart panel. */
 export function SmartPanelScreen() {
   const { t } = useTranslation();
   const { deviceTypeId, deviceTypeName } = useTextParams<'deviceTypeId' | 'deviceTypeName'>();
-  const panel = usePanelRequest();
+  const panel = usePanelRoute();
   const { siteId, deviceId } = panel;
   const leavePage = useLeavePage();
   const [isDeleting, setDeleting] = useState(false);

@@ -17,7 +17,7 @@ import { getPanelStatus, getStrategyId, isRunning, type PanelStrategy } from '@/
 import { refreshPanel, usePanelIndicators, usePanelStrategies } from '@/queries/panel';
 import { usePull } from '@/queries/useLiveQuery';
 import { showConfirm } from '@/stores/events';
-import { usePanelRequest } from './usePanelRequest';
+import { usePanelRoute } from './usePanelRoute';
 import { useStrategySwitch } from './useStrategySwitch';
 
 const RUNNING = '#3B88F4';
@@ -26,13 +26,13 @@ const RUNNING = '#3B88F4';
 export function SmartPanelStrategyScreen() {
   const { t } = useTranslation();
   const { bottom } = useSafeAreaInsets();
-  const request = usePanelRequest();
-  const strategies = usePanelStrategies(request);
-  const indicators = usePanelIndicators(request);
-  const pull = usePull(() => refreshPanel(request));
+  const panel = usePanelRoute();
+  const strategies = usePanelStrategies(panel);
+  const indicators = usePanelIndicators(panel);
+  const pull = usePull(() => refreshPanel(panel));
   const [chosenId, setChosenId] = useState<number | null>(null);
   const isOnline = getPanelStatus(indicators.data) === 'online';
-  const change = useStrategySwitch(request);
+  const change = useStrategySwitch(panel);
   const list = strategies.data ?? [];
 
   function ask(strategy: PanelStrategy) {

@@ -29,7 +29,7 @@ import {
   type PanelIndicators,
   type ValidPort,
 } from '@/models/panel/panel';
-import { toPanelRequest, type PanelId, type usePanelPorts } from '@/queries/panel';
+import { toPanelParams, type PanelId, type usePanelPorts } from '@/queries/panel';
 import { NODE_GAP, panelFlowLayout } from './panelFlowLayout';
 import { PanelStatusPill } from './PanelStatusPill';
 
@@ -114,7 +114,7 @@ function Diagram({ ports, isOffline, request, animationEnabled }: DiagramProps) 
             onPress={() =>
               navigate({
                 pathname: '/page/devices-v2/devices/smartPanel',
-                params: { ...toPanelRequest(request), deviceTypeId: 'smartPanel', deviceTypeName: 'smartPanel' },
+                params: { ...toPanelParams(request), deviceTypeId: 'smartPanel', deviceTypeName: 'smartPanel' },
               })
             }
             style={{ position: 'absolute', left, top, width: centerWidth, height: centerHeight }}

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useNavigateOnce } from '@/hooks/navigation';
-import { toPanelRequest, usePanelBackup, usePanelBill, usePanelIndicators, usePanelPorts, type PanelHistoryKind, type PanelId } from '@/queries/panel';
+import { toPanelParams, usePanelBackup, usePanelBill, usePanelIndicators, usePanelPorts, type PanelHistoryKind, type PanelId } from '@/queries/panel';
 import { PanelEnergyFlow } from './PanelEnergyFlow';
 import { PanelStatisticsCard } from '@/components/panel/PanelStatisticsCard';
 import { PanelStrategyCard } from './PanelStrategyCard';
@@ -19,7 +19,7 @@ export function PanelOverviewSection({ request, animationEnabled }: Props) {
   const bill = usePanelBill(request);
   const backup = usePanelBackup(request);
   const openHistory = (kind: PanelHistoryKind) => () =>
-    navigate({ pathname: '/page/devices-v2/devices/smartPanel/statisticsHistory', params: { ...toPanelRequest(request), kind } });
+    navigate({ pathname: '/page/devices-v2/devices/smartPanel/statisticsHistory', params: { ...toPanelParams(request), kind } });
   return (
     <View style={{ gap: 24 }}>
       <PanelEnergyFlow ports={ports} indicators={indicators.data} request={request} animationEnabled={animationEnabled} />

@@ -10,7 +10,7 @@ import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toText } from '@/lib/text';
 import { getPanelStatus } from '@/models/panel/panel';
-import { toPanelRequest, type PanelId, type usePanelIndicators } from '@/queries/panel';
+import { toPanelParams, type PanelId, type usePanelIndicators } from '@/queries/panel';
 import { PanelStatusPill } from './PanelStatusPill';
 import { StrategyIcon } from './StrategyIcon';
 
@@ -43,7 +43,7 @@ export function PanelStrategyCard({ indicators, request }: { indicators: ReturnT
   return (
     <PanelCard>
       {indicators.state === 'ready' ? (
-        <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: toPanelRequest(request) })}>
+        <Touchable onPress={() => navigate({ pathname: '/page/devices-v2/devices/smartPanel/strategy', params: toPanelParams(request) })}>
           {header}
           <View style={{ minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16 }}>
             <Text fontSize={18} lineHeight={24} flex={1}>

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { PageBackground } from '@/components/ui/PageBackground';
-import { usePanelRequest } from '../usePanelRequest';
+import { usePanelRoute } from '../usePanelRoute';
 import { SmartPanelRoruTab } from './SmartPanelRoruTab';
 
 /** The panel's controller as a page of its own. */
@@ -10,7 +10,7 @@ export function PanelControllerScreen() {
   return (
     <PageBackground>
       <AppHeader title={t('device-v2.smartPanel.title')} />
-      <SmartPanelRoruTab request={usePanelRequest()} />
+      <SmartPanelRoruTab panel={usePanelRoute()} />
     </PageBackground>
   );
 }

@@ -18,9 +18,9 @@ import { ContactIndicator } from './ContactIndicator';
 const OWN = 'device-v2.smartPanel';
 
 /** The panel's controller: its load, its inputs, and what it is. */
-export function SmartPanelRoruTab({ request }: { request: PanelId }) {
-  const { record, controller, inputs, brief } = usePanelController(request);
-  const pull = usePull(() => refreshPanel(request));
+export function SmartPanelRoruTab({ panel }: { panel: PanelId }) {
+  const { record, controller, inputs, brief } = usePanelController(panel);
+  const pull = usePull(() => refreshPanel(panel));
   return (
     <DeviceScroll pull={pull}>
       <PanelRequestState query={controller} minHeight={360}>
