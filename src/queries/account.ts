@@ -22,6 +22,7 @@ import { AUTH_TYPE, FILE_VIEW_URL, getApiBaseUrl, getAuthType } from '@/services
 import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
 import { useAuthStore, type SessionUser } from '@/stores/auth';
 import { mergeAccountProfile, type UserId } from '@/stores/profile';
+import { endSession } from '@/stores/session';
 import { askAnew } from './changes';
 import { command } from './command';
 
@@ -169,16 +170,17 @@ export const setControlPassword = command({
   },
 });
 
-/** Ends the sign-in at the service; any answer will do. */
-export const signOut = command({ send: async () => void (await logout()) });
+/** Ends the sign-in at the service, where any answer will do, and then here. */
+export const signOut = command({ send: async () => void (await logout()), shows: () => void endSession() });
 
-/** Yields what the service says about it. */
+/** Yields what the service says about it. Nobody is signed in afterwards. */
 export const deleteAccount = command({
   async send() {
     const answer = await sendAccountDeletion(requireUser().userId);
     if (answer?.success !== true) requireDeletion(answer);
     return getAnswerText(answer);
   },
+  shows: () => void endSession(),
 });
 
 type PushTokens = { devicePushToken?: string; expoPushToken?: string };

@@ -18,7 +18,6 @@ import { useAccountProfile } from '@/queries/profile';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { MissingKeys } from '@/services/serviceKey';
 import { showAlert } from '@/stores/events';
-import { endSession } from '@/stores/session';
 import { showToast } from '@/stores/toast';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { useUser } from '@/stores/useUser';
@@ -40,7 +39,6 @@ export function AccountPage() {
     async logout() {
       setLeaving(true);
       await signOut().finally(() => setLeaving(false));
-      void endSession();
       showToast(t('user.loggedOut'), { duration: 1500 });
     },
     onError: () => showToast(t('forgot.failureTitle'), { type: 'error' }),

@@ -13,7 +13,6 @@ import { getFailureText } from '@/services/answers';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { hideNavMask, showConfirm, showNavMask } from '@/stores/events';
 import { showToast } from '@/stores/toast';
-import { endSession } from '@/stores/session';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { formatBytes } from './formatBytes';
 
@@ -45,7 +44,6 @@ export function SettingsPage() {
     showNavMask({ backgroundColor: MASK });
     try {
       const words = await deleteAccount();
-      void endSession();
       showToast(words || t('common.deleteSuccess'), { type: 'success', duration: 2000 });
     } catch (error) {
       showToast(getFailureText(error, t('forgot.failureTitle')), { type: 'error', duration: 2000 });
