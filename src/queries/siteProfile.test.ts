@@ -38,6 +38,16 @@ it.each([
   expect(selected()).toBe(after);
 });
 
+it('a new site leaves the user at another that was chosen before it was there', async () => {
+  vi.mocked(searchAppContainerList).mockResolvedValue({ code: '200', data: sites } as never);
+  vi.mocked(addContainer).mockImplementation(async () => {
+    select('3');
+    return { code: '200', data: { containerId: 7 } };
+  });
+  await createSite(form, 'en');
+  expect(selected()).toBe('3');
+});
+
 it('an edited site leaves the user at another that was chosen meanwhile', async () => {
   vi.mocked(searchAppContainerList).mockResolvedValue({ code: '200', data: sites } as never);
   vi.mocked(editContainer).mockImplementation(async () => {

@@ -16,15 +16,19 @@ export function useSiteProfile(known: SitePrefill) {
   return { ...detail, data: useMemo(() => data && readSiteDetail(data, known), [data, known]) };
 }
 
+const getSelectedId = () => useSiteStore.getState().site?.containerId;
+
 /** Yields the new site's id, or an empty text when the service tells none. */
 export const createSite = command({
   async send(form: SiteForm, language: string) {
+    const selectedId = getSelectedId();
     const answer = await addContainer(toSiteRequest(form, '', language));
     requireSuccess(answer);
-    return pickContainerIdFromCreateResp(answer);
+    return { id: pickContainerIdFromCreateResp(answer), selectedId };
   },
-  shows(id, { name }) {
-    if (id) useSiteStore.getState().setSite({ containerId: id, containerName: name.trim() });
+  shows({ id, selectedId }, { name }) {
+    // Who has gone on to another site meanwhile stays there.
+    if (id && getSelectedId() === selectedId) useSiteStore.getState().setSite({ containerId: id, containerName: name.trim() });
     void refreshSiteList('', { force: true, keep: true, newSiteId: id });
   },
   changes: () => siteListKeys,
@@ -33,7 +37,7 @@ export const createSite = command({
 export const updateSite = command({
   /** Yields the site that was selected when the user saved. */
   async send(id: string, form: SiteForm, language: string) {
-    const selectedId = useSiteStore.getState().site?.containerId;
+    const selectedId = getSelectedId();
     requireSuccess(await editContainer(toSiteRequest(form, id, language)));
     return selectedId;
   },
@@ -42,7 +46,6 @@ export const updateSite = command({
     const { site, allSiteList, setSite } = useSiteStore.getState();
     const listed = allSiteList.find(({ containerId }) => containerId === id);
     const edited = listed ? toSelection(listed) : site?.containerId === id ? site : null;
-    // Who has gone on to another site meanwhile stays there.
     const hasGoneOn = ![selectedId, id].includes(site?.containerId);
     if (edited && !hasGoneOn) setSite({ ...edited, containerName, timezone });
     editSiteLists(id, (one) => ({ ...one, containerName }));

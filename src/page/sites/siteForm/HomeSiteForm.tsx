@@ -57,7 +57,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
 
   const saving = useAction(
     async () => {
-      if (!isEdit) return createSite(form, i18n.language);
+      if (!isEdit) return (await createSite(form, i18n.language)).id;
       await updateSite(initialValues.containerId, form, i18n.language);
       return initialValues.containerId;
     },
