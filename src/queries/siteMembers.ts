@@ -1,3 +1,4 @@
+import i18n from '@/i18n';
 import { firstText, isRecord, readRecords } from '@/lib/read';
 import { buildSiteJoinCode } from '@/models/members/joinCode';
 import { getRole, ROLE, type Role } from '@/models/members/memberRules';
@@ -54,8 +55,9 @@ export const setMemberRole = command({
   },
   shows: (_result, siteId, { familyMemberId }, role) =>
     editMembers(siteId, (members) => {
-      // The service names the roles.
-      const familyRoleTypeDesc = members.find((member) => getRole(member) === role)?.familyRoleTypeDesc;
+      // The service names the roles; for the first of its role the app does, until the list is read again.
+      const named = members.find((member) => getRole(member) === role);
+      const familyRoleTypeDesc = named?.familyRoleTypeDesc ?? i18n.t(role === ROLE.OWNER ? 'staff.owner' : 'staff.user');
       return members.map((member) => (member.familyMemberId === familyMemberId ? { ...member, familyRoleType: role, familyRoleTypeDesc } : member));
     }),
   changes: (siteId) => [siteDetailKey(siteId)],
