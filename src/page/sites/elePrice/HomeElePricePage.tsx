@@ -27,7 +27,9 @@ export function HomeElePricePage() {
   const price = useElePrice(siteId);
   const currencies = useCurrencies();
   const stored = readElePrice(price.data ?? {});
-  const form = useForm({ of: siteId, stored: { ...stored, currencyCode: stored.currencyCode || currencies.data?.[0] || '' } });
+  // Only a site that is known to have no currency gets the usual one.
+  const usualCurrency = price.state === 'ready' ? (currencies.data?.[0] ?? '') : '';
+  const form = useForm({ of: siteId, stored: { ...stored, currencyCode: stored.currencyCode || usualCurrency } });
   const [isSheetOpen, setSheetOpen] = useState(false);
 
   const queries = siteId ? [price, currencies] : [currencies];
