@@ -36,7 +36,8 @@ export function LoginPage() {
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ flexGrow: 1, paddingTop: insets.top + 12, paddingBottom: insets.bottom + 24, paddingHorizontal: 16 }}
         >
-          <RegionChip />
+          {/* A sign-in belongs to the area where it began. */}
+          <RegionChip disabled={login.loading} />
           <View style={{ width: '100%', maxWidth: 520, alignSelf: 'center', paddingTop: spaceAbove, gap: 24 }}>
             <View style={{ gap: 12 }}>
               <Logo />

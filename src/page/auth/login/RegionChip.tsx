@@ -10,7 +10,7 @@ import { getLoginRegionEntry } from '@/models/account/loginViewModel';
 import { getRegionLabel } from '../region/regionViewModel';
 
 /** Shows the chosen server area and language, and opens the page that changes them. */
-export function RegionChip() {
+export function RegionChip({ disabled }: { disabled: boolean }) {
   const { t, i18n } = useTranslation();
   const navigate = useDebounced();
   const [baseUrl, setBaseUrl] = useState(getApiBaseUrl);
@@ -30,6 +30,7 @@ export function RegionChip() {
   return (
     <Touchable
       label={label}
+      disabled={disabled}
       onPress={() => navigate(route)}
       style={{
         alignSelf: 'flex-end',
