@@ -116,6 +116,12 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   expect((await savedGlobal).postDataJSON()).toMatchObject({ type: 0, scheduleEnabled: 1 });
 });
 
+it('never opens a schedule in the units of another maker', async () => {
+  const page = await app.signIn('owner', { path: '/page/vendors/HYX/weekly' });
+  await page.waitForURL('**/vendors/workMode');
+  await button(page, /^Schedule Mode/).waitFor();
+});
+
 /** From the work modes to the global strategy, which stays open. */
 async function saveExportLimit(page: Page, limit: string) {
   await button(page, /^Global strategy/).click();

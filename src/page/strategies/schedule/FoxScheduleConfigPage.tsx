@@ -1,4 +1,4 @@
-import { Redirect, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
@@ -10,34 +10,24 @@ import { Text } from '@/components/ui/Text';
 import { firstText } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { createSlot } from '@/models/strategies/slots';
-import { findVendor } from '@/models/strategies/vendors';
-import { useFrontSystemType, useSlotModes } from '@/queries/strategies';
+import { useSlotModes } from '@/queries/strategies';
 import { useSelectedSiteId } from '@/stores/site';
-import { getScheduleRoute } from '../scheduleRoute';
+import { ScheduleOf } from './ScheduleOf';
 import { ScheduleSwitch } from './ScheduleSwitch';
 import { SlotList } from './SlotList';
 import { useScheduleEditor } from './useScheduleEditor';
 
-/** The schedule of the site's inverter. Whoever comes without knowing its maker is led to that maker's page. */
+/** The time slots of a FOX site. Whoever comes without knowing the inverter's maker is led to that maker's page. */
 export function FoxScheduleConfigPage() {
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
   const siteId = useSelectedSiteId();
   const strategyMode = firstText(firstParam(params.strategyMode));
-  const isKnown = firstText(firstParam(params.frontSystemType)) !== '';
-  const system = useFrontSystemType(siteId, !isKnown);
-
-  // The makers count the time in other units: a schedule saved on a guess would run at another hour.
-  if (!isKnown && system.state !== 'ready' && siteId) {
-    return (
-      <Screen title={t('vendors.scheduleModeConfig')}>
-        <LoadState of={system} />
-      </Screen>
-    );
-  }
-  const vendor = findVendor(system.data ?? '');
-  if (!isKnown && (vendor === 'HYX' || vendor === 'Ginlong')) return <Redirect href={getScheduleRoute(vendor, strategyMode, system.data!)} />;
-  return <FoxSchedule key={`${siteId}:${strategyMode}`} siteId={siteId} strategyMode={strategyMode} />;
+  return (
+    <ScheduleOf siteId={siteId} vendor="FOX" strategyMode={strategyMode} title={t('vendors.scheduleModeConfig')}>
+      <FoxSchedule key={`${siteId}:${strategyMode}`} siteId={siteId} strategyMode={strategyMode} />
+    </ScheduleOf>
+  );
 }
 
 function FoxSchedule({ siteId, strategyMode }: { siteId: string; strategyMode: string }) {

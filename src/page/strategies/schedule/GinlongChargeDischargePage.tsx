@@ -8,13 +8,19 @@ import { toText } from '@/lib/text';
 import { createSlot } from '@/models/strategies/slots';
 import { useCurrentStrategy, useSlotModes } from '@/queries/strategies';
 import { useSelectedSiteId } from '@/stores/site';
+import { ScheduleOf } from './ScheduleOf';
 import { SlotList } from './SlotList';
 import { useScheduleEditor } from './useScheduleEditor';
 
 /** When a Ginlong site charges and discharges its battery. */
 export function GinlongChargeDischargePage() {
+  const { t } = useTranslation();
   const siteId = useSelectedSiteId();
-  return <Periods key={siteId} siteId={siteId} />;
+  return (
+    <ScheduleOf siteId={siteId} vendor="Ginlong" title={t('vendors.chargeDischargeTimePeriod')}>
+      <Periods key={siteId} siteId={siteId} />
+    </ScheduleOf>
+  );
 }
 
 function Periods({ siteId }: { siteId: string }) {

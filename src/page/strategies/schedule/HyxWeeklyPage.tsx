@@ -17,14 +17,20 @@ import { showConfirm } from '@/stores/events';
 import { useSelectedSiteId } from '@/stores/site';
 import { buildModeOptionsWithDefault, getModeColor } from './preview';
 import { DayPreview } from './DayPreview';
+import { ScheduleOf } from './ScheduleOf';
 import { ScheduleSwitch } from './ScheduleSwitch';
 import { TimeSheet } from './TimeSheet';
 import { useScheduleEditor } from './useScheduleEditor';
 
 /** The day's cycle of a HYX site; self-use runs wherever no slot says otherwise. */
 export function HyxWeeklyPage() {
+  const { t } = useTranslation();
   const siteId = useSelectedSiteId();
-  return <DayCycle key={siteId} siteId={siteId} />;
+  return (
+    <ScheduleOf siteId={siteId} vendor="HYX" title={t('vendors.cycleConfig')}>
+      <DayCycle key={siteId} siteId={siteId} />
+    </ScheduleOf>
+  );
 }
 
 /** The end of the day reads as midnight here. */
