@@ -24,11 +24,15 @@ import { OTHER_DOT, PEAK_SHAVING, toWorkModeCards, type WorkModeCard } from './w
 
 /** The work modes of the site's inverter: one runs, a press switches to another. */
 export function FoxVendorStrategyPage() {
+  const siteId = useSelectedSiteId();
+  return <WorkModes key={siteId} siteId={siteId} />;
+}
+
+function WorkModes({ siteId }: { siteId: string }) {
   const { t } = useTranslation();
   const params: RouteParams = useLocalSearchParams();
   const navigate = useDebounced();
   const navigateToSchedule = useDebounced();
-  const siteId = useSelectedSiteId();
   const strategies = useStrategies(siteId);
   const cards = toWorkModeCards(strategies.data ?? []);
   const [peakShaving, setPeakShaving] = useState<VendorStrategy | null>(null);
@@ -58,7 +62,8 @@ export function FoxVendorStrategyPage() {
 
   function open(card: WorkModeCard) {
     if (!card.strategyMode) showAlert(t('common.error'), t('vendors.workModeCodeNotMatched'));
-    else if (card.isGlobal) navigate({ pathname: '/page/vendors/global', params: { strategy: JSON.stringify(card.strategy), frontSystemType } });
+    else if (card.isGlobal)
+      navigate({ pathname: '/page/vendors/global', params: { strategy: JSON.stringify(card.strategy), frontSystemType, homeId: siteId } });
     else void switching.run(card.strategyMode);
   }
 

@@ -8,7 +8,7 @@ import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { useForm } from '@/hooks/useForm';
 import { useLeaveGuard } from '@/hooks/useLeaveGuard';
-import { parseRecord } from '@/lib/read';
+import { firstText, parseRecord } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { toggled } from '@/lib/toggled';
@@ -34,7 +34,8 @@ export function GlobalStrategyPage() {
   const payload = firstParam(routeParams.strategy);
   const strategy = useMemo(() => parseRecord(payload) as VendorStrategy, [payload]);
   const isValid = Object.keys(strategy).length > 0;
-  const siteId = useSelectedSiteId();
+  const selectedId = useSelectedSiteId();
+  const siteId = firstText(firstParam(routeParams.homeId), selectedId);
 
   const { values, change } = useForm({
     of: payload,
