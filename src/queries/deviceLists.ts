@@ -15,9 +15,9 @@ export const deviceListsKey = (siteId: string) => ['smartHomeDevices', siteId];
 const namedListsKey = (siteId: string) => [...deviceListsKey(siteId), 'named'];
 
 /** Which devices are listed. */
-export type DeviceGroup = { roomId: string } | { deviceTypeId: string };
+export type RoomOrType = { roomId: string } | { deviceTypeId: string };
 
-const devicesOf = (siteId: string, group: DeviceGroup): Answer<SmartHomeDeviceRecord[]> => ({
+const devicesOf = (siteId: string, group: RoomOrType): Answer<SmartHomeDeviceRecord[]> => ({
   key: [...namedListsKey(siteId), group],
   read: async () => readRecords(requireSuccess(await siteDeviceMonitorFlat({ homeId: siteId, domain: 2, ...group }))),
   holds: 'state',
@@ -26,7 +26,7 @@ const devicesOf = (siteId: string, group: DeviceGroup): Answer<SmartHomeDeviceRe
 });
 
 /** The devices of a room, or of a type. */
-export const useDevices = (siteId: string, group: DeviceGroup) => useLiveQuery(devicesOf(siteId, group));
+export const useDevices = (siteId: string, group: RoomOrType) => useLiveQuery(devicesOf(siteId, group));
 
 const deviceTypesOf = (siteId: string): Answer<DeviceStatusStatistic[]> => ({
   key: [...deviceListsKey(siteId), 'types'],
@@ -55,7 +55,7 @@ export function editListedDevice(siteId: string, deviceId: string, change: (devi
 }
 
 /** Reads a list again for the sake of one device, and shows that one as it is now; undefined when it isn't listed any more. */
-export async function readListedDevice(siteId: string, group: DeviceGroup, deviceId: string): Promise<SmartHomeDeviceRecord | undefined> {
+export async function readListedDevice(siteId: string, group: RoomOrType, deviceId: string): Promise<SmartHomeDeviceRecord | undefined> {
   const device = (await devicesOf(siteId, group).read(new AbortController().signal)).find((one) => readDeviceId(one) === deviceId);
   if (device) editListedDevice(siteId, deviceId, () => device);
   return device;

@@ -1,4 +1,4 @@
-import { ShownToast } from '@/components/overlays/ToastCard';
+import { ShownToast } from '@/components/overlays/ShownToast';
 import { useIsModalOpen } from '@/components/ui/inside/modalStack';
 
 /** An open dialog would cover the toast, so it shows the toast itself. */

@@ -13,7 +13,7 @@ import { Card } from '../ui/Card';
 import { Icon, type IconName } from '../ui/Icon';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
-import { getExtendRows, getFixedRows, getStatusColor, type BriefRow } from './deviceBrief';
+import { getExtendRows, getFixedRows, getBriefStatusColor, type BriefRow } from './deviceBrief';
 import { copySerial } from './copySerial';
 import { DeviceLoading } from './DeviceLoading';
 import { DeviceNameEditModal } from './DeviceNameEditModal';
@@ -69,7 +69,7 @@ export function InverterInformationTab({ isActive = false, loadBrief, preserveDa
     if (row.isSerial && !isDeviceEmptyText(row.value)) {
       return <Row key={row.key} label={label} value={row.value} icon="content-copy" onPress={() => void copySerial(row.value)} />;
     }
-    return <Row key={row.key} label={label} value={row.value} color={row.field === 'status' ? getStatusColor(row.value) : undefined} />;
+    return <Row key={row.key} label={label} value={row.value} color={row.field === 'status' ? getBriefStatusColor(row.value) : undefined} />;
   };
 
   return (

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { formatAttributeName, formatExtendValue, getExtendRows, getStatusColor } from './deviceBrief';
+import { formatAttributeName, formatExtendValue, getExtendRows, getBriefStatusColor } from './deviceBrief';
 
 it.each([
   ['ratedPowerKw', 'Rated Power (kW)'],
@@ -47,5 +47,5 @@ it.each([
   ['故障', '#9ca3af'],
   ['--', '#9ca3af'],
 ])('colours the status %s', (status, expected) => {
-  expect(getStatusColor(status)).toBe(expected);
+  expect(getBriefStatusColor(status)).toBe(expected);
 });

@@ -59,7 +59,7 @@ export function getExtendRows({ extendAttrs }: DeviceBrief, language: string, zo
   });
 }
 
-export function getStatusColor(status: string): string {
+export function getBriefStatusColor(status: string): string {
   if (/在线|online/i.test(status)) return '#22c55e';
   return /离线|offline/i.test(status) ? '#ef4444' : '#9ca3af';
 }

@@ -16,7 +16,7 @@ import { useDeviceQuery } from '../useDeviceQuery';
 import BatteryCard from './BatteryCard';
 import MeterCard from './MeterCard';
 import { Metrics } from './Metrics';
-import { OverviewCard } from './OverviewCard';
+import { DeviceOverviewCard } from './DeviceOverviewCard';
 import PowerCard from './PowerCard';
 import { SectionsPanel } from './SectionsPanel';
 
@@ -75,7 +75,7 @@ export default function DeviceDataTab({
   }
   return (
     <DeviceScroll pull={pull}>
-      <OverviewCard overview={detail.overview} deviceTypeId={query.deviceTypeId} />
+      <DeviceOverviewCard overview={detail.overview} deviceTypeId={query.deviceTypeId} />
       <BranchSwitch
         branches={meterBranches}
         chosenKey={meterBranchKey}

@@ -10,12 +10,12 @@ import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { PanelIndicators } from '@/models/panel/panel';
-import { getPanelIndicators, type PanelIndicator } from './indicators';
+import { listPanelIndicators, type PanelIndicator } from './indicators';
 
 /** What each kind of device costs, and its power. */
 export function PanelIndicatorsCard({ data, loading = false }: { data?: PanelIndicators | null; loading?: boolean }) {
   const { t } = useTranslation();
-  const indicators = getPanelIndicators(data);
+  const indicators = listPanelIndicators(data);
   return (
     <OverviewCard gap={12} title={t('device-v2.smartPanel.current.indicators')}>
       <PanelRequestState query={{ state: loading && !data ? 'loading' : 'ready' }} empty={indicators.length === 0}>

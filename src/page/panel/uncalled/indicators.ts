@@ -16,7 +16,7 @@ export type PanelIndicator = {
 };
 
 /** Cost and power of each kind of device, the solar panels first. They are known only while the panel is online. */
-export function getPanelIndicators(data: PanelIndicators | null | undefined): PanelIndicator[] {
+export function listPanelIndicators(data: PanelIndicators | null | undefined): PanelIndicator[] {
   const isOnline = getPanelStatus(data) === 'online';
   const indicators = readRecords(data?.indicatorList).map((row, index): PanelIndicator => {
     const type = getPanelType(row.type);

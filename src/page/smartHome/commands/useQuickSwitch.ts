@@ -1,14 +1,14 @@
 import { toText } from '@/lib/text';
 import { isSmartHomeDeviceOffline } from '@/models/smartHome/deviceRoute';
 import { readDeviceId } from '@/models/smartHome/records';
-import { readListedDevice, type DeviceGroup } from '@/queries/deviceLists';
+import { readListedDevice, type RoomOrType } from '@/queries/deviceLists';
 import { readDeviceControls } from '@/queries/smartHomeDevice';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { buildSmartHomeDeviceControlPayload, resolveDeviceOnOffStatus, resolveSwitchControlCommand } from './switching';
 import { useDeviceCommands } from './useDeviceCommands';
 
 /** The power buttons on the cards of a list: one device at a time. */
-export function useQuickSwitch(siteId: string, group: DeviceGroup) {
+export function useQuickSwitch(siteId: string, group: RoomOrType) {
   const { busyDeviceId, run } = useDeviceCommands(siteId);
 
   async function switchDevice(device: SmartHomeDeviceRecord) {

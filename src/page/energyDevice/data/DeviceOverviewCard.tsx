@@ -15,7 +15,7 @@ import { isDeviceAlarmActive, resolveDeviceImageSource } from '@/models/energyDe
 type Props = { overview: DeviceDetail['overview']; deviceTypeId?: string };
 
 /** Which device this is, and how it is. */
-export function OverviewCard({ overview: { badges, alarmStatus, deviceName, sn, group3Metrics }, deviceTypeId }: Props) {
+export function DeviceOverviewCard({ overview: { badges, alarmStatus, deviceName, sn, group3Metrics }, deviceTypeId }: Props) {
   const { t } = useTranslation();
   return (
     <Card style={{ gap: 10 }}>
