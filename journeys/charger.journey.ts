@@ -162,6 +162,10 @@ it('an owner abroad plans charges by the clock of the home, switches them and de
   await page.getByRole('switch', { name: /^Sat, Sun/ }).click();
   await page.getByRole('switch', { name: /^Sat, Sun/, checked: true }).waitFor();
   expect(await button(page, /^Tue /).count()).toBe(0);
+  await button(page, /^Sat, Sun/).click();
+  await field(page, 'Custom charging duration').fill('3');
+  await button(page, 'Save').click();
+  await button(page, /^Sat, Sun 11:00 - 14:00/).waitFor();
 
   // East of home it is later already, which is no reason to call the next hours passed.
   const east = await app.signIn('owner', { path: CHARGER.replace('?', '/pages/scheduledCharging/add?'), timeZone: 'Pacific/Kiritimati' });

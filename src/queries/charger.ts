@@ -5,6 +5,7 @@ import { transformChargingAnalysisChart } from '@/models/charger/analysisChart';
 import { readChargingCurrent, type ChargingCurrentLimits } from '@/models/charger/current';
 import { transformChargingPileMessagePageMeta } from '@/models/charger/messages';
 import { toChargingRecord, type ChargingRecord } from '@/models/charger/records';
+import { withSavedRule } from '@/models/charger/savedRule';
 import { getChargingRuleId, type ChargingScheduleRequest, type ChargingScheduleRule } from '@/models/charger/schedules';
 import { toChargingPileStatusSnapshot, type ChargingPileStatusSnapshot } from '@/models/charger/status';
 import { requireData, requireDeletion, requireRecords, requireSuccess, ServiceRefusal } from '@/services/answers';
@@ -132,11 +133,11 @@ export const saveChargingRule = command({
     const request = { ...rule, containerId: charger.siteId };
     requireSuccess(await (scheduleId === null ? addChargingSchedule(request) : modifyChargingSchedule({ ...request, scheduleId })));
   },
-  // The service gives a rule its id and the words about its time.
-  shows(_result, charger) {
-    outdateAnswer(schedulesOf(charger.deviceId));
+  shows(_result, charger, scheduleId, rule) {
+    putAnswer(schedulesOf(charger.deviceId), (rules) => withSavedRule(rules, scheduleId, rule));
     outdateAnswer(infoOf(charger));
   },
+  changes: ({ deviceId }) => [schedulesOf(deviceId).key],
 });
 
 export const switchChargingRule = command({

@@ -3,6 +3,7 @@ import { buildScheduledDateTime, getScheduledDatePartMinimums, getScheduledNowPa
 import {
   buildChargingScheduleRequest,
   getChargingScheduleValidationError,
+  getScheduledEnd,
   getScheduleTimeLabel,
   normalizeChargingDurationInput,
   toChargingSchedule,
@@ -139,4 +140,10 @@ it('offers no time that has passed', () => {
   expect(getScheduledDatePartMinimums(at(2026, 5, 20, 14, 30), at(2026, 6, 20, 14, 0))).toEqual({ month: 5, day: 1, hour: 0, minute: 0 });
   expect(getScheduledDatePartMinimums(at(2026, 5, 20, 14, 30), at(2026, 5, 21, 14, 0))).toEqual({ month: 5, day: 20, hour: 0, minute: 0 });
   expect([buildScheduledDateTime(at(2026, 4, 31, 0, 0)).day, buildScheduledDateTime(at(2028, 2, 31, 0, 0)).day]).toEqual([30, 29]);
+});
+
+it('tells the end of a charge', () => {
+  expect(getScheduledEnd(at(2026, 3, 8, 22, 0), '3.5')).toEqual({ hour: 1, minute: 30, crossDay: 1 });
+  expect(getScheduledEnd(at(2026, 3, 8, 8, 15), '0.1')).toEqual({ hour: 8, minute: 21, crossDay: 0 });
+  expect(getScheduledEnd(at(2026, 3, 8, 8, 0), '49')).toBeNull();
 });

@@ -62,6 +62,14 @@ export function readDurationHours(text: string): number | null {
   return hours > 0 && hours <= MAX_HOURS ? hours : null;
 }
 
+/** When a charge of so many hours, as typed, ends, and how many days later; null while they can't be read. */
+export function getScheduledEnd({ hour, minute }: ScheduledDateTimeParts, durationHours: string) {
+  const hours = readDurationHours(durationHours);
+  if (hours === null) return null;
+  const end = hour * 60 + minute + Math.round(hours * 60);
+  return { hour: Math.floor(end / 60) % 24, minute: end % 60, crossDay: Math.floor(end / 1440) };
+}
+
 const formatScheduleTime = ({ hour, minute }: ScheduledDateTimeParts) => `${twoDigits(hour)}:${twoDigits(minute)}:00`;
 
 /** Texts of this form also compare in the order of their times. */

@@ -19,12 +19,14 @@ import { useLeavePage } from '@/hooks/useLeavePage';
 import { useTextParams } from '@/hooks/useTextParams';
 import { firstText, readNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { getWeekdayName } from '@/models/charger/savedRule';
 import {
   buildChargingScheduleRequest,
   createScheduledRuleInitialValues,
   formatScheduledStartTime,
   getChargingRuleId,
   getChargingScheduleValidationError,
+  getScheduledEnd,
   normalizeChargingDurationInput,
   SCHEDULE_WEEKDAYS,
   toggleRepeatedWeekday,
@@ -38,7 +40,6 @@ import { deleteChargingRule, saveChargingRule, useChargingCurrent, useChargingSc
 import { useSelectedSiteId, useSiteStore } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { CurrentLimit } from '../CurrentLimit';
-import { getScheduledEnd } from './scheduleOverlap';
 import { ScheduledTimePickerModal } from './ScheduledTimePickerModal';
 import { ScheduleTimeRange } from './ScheduleTimeRange';
 import { useOverlapQuestion } from './useOverlapQuestion';
@@ -57,8 +58,6 @@ const errorTexts: Record<ChargingScheduleError, string> = {
 };
 
 const formatClock = ({ hour, minute }: { hour: number; minute: number }) => [hour, minute].map(formatScheduledTimePart).join(':');
-
-const dayNames = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'];
 
 /** Adds a rule by which the car is charged, or changes one. */
 export function AddScheduledChargingPage() {
@@ -173,10 +172,10 @@ export function AddScheduledChargingPage() {
         )}
         {isRepeated && (
           <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
-            {SCHEDULE_WEEKDAYS.map((day, index) => (
+            {SCHEDULE_WEEKDAYS.map((day) => (
               <Chip
                 key={day}
-                label={say(`days.${dayNames[index]}`)}
+                label={getWeekdayName(day)}
                 selected={weekdays.includes(day)}
                 onPress={() => change({ weekdays: toggleRepeatedWeekday(weekdays, day) })}
               />

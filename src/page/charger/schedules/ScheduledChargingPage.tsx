@@ -73,15 +73,15 @@ export function ScheduledChargingPage() {
         emptyText={t('device-v2.chargingPileSchedules.emptyRules')}
         failureText={t('common.operationFailed')}
       >
-        {rules.map((rule) => (
+        {rules.map((rule, index) => (
           <SwipeRow
-            key={rule.id}
+            key={rule.id || index}
             rowId={rule.id}
             name={`${rule.weekday}, ${getScheduleTimeLabel(rule, t)}`}
             openedId={openedId}
             setOpenedId={setOpenedId}
             actionWidth={88}
-            actions={[{ text: t('common.delete'), bg: '#E2445C', onPress: () => void removal.run(rule.id) }]}
+            actions={rule.id ? [{ text: t('common.delete'), bg: '#E2445C', onPress: () => void removal.run(rule.id) }] : []}
           >
             <RuleCard
               rule={rule}
@@ -96,6 +96,7 @@ export function ScheduledChargingPage() {
   );
 }
 
+/** Without its id, which the service gives, a rule can only be looked at. */
 type CardProps = { rule: ChargingScheduleListItem; isBusy: boolean; onPress: () => void; onSwitch: () => void };
 
 function RuleCard({ rule, isBusy, onPress, onSwitch }: CardProps) {
@@ -103,7 +104,7 @@ function RuleCard({ rule, isBusy, onPress, onSwitch }: CardProps) {
   const time = getScheduleTimeLabel(rule, t);
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', borderRadius: 16, backgroundColor: colors.sheet }}>
-      <Touchable onPress={onPress} style={{ flex: 1, gap: 8, padding: 16 }}>
+      <Touchable disabled={!rule.id} onPress={onPress} style={{ flex: 1, gap: 8, padding: 16 }}>
         <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
           <Icon name="calendar" size={18} color={colors.accent} />
           <Text kind="label" flex={1}>
@@ -116,7 +117,7 @@ function RuleCard({ rule, isBusy, onPress, onSwitch }: CardProps) {
         </Text>
       </Touchable>
       <View style={{ paddingRight: 16 }}>
-        <Switch label={`${rule.weekday}, ${time}`} value={rule.enabled} disabled={isBusy} onChange={onSwitch} />
+        <Switch label={`${rule.weekday}, ${time}`} value={rule.enabled} disabled={isBusy || !rule.id} onChange={onSwitch} />
       </View>
     </View>
   );

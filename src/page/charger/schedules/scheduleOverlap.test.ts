@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { findOverlappingRule, getScheduledEnd, overlapsItself, type ScheduleTiming } from './scheduleOverlap';
+import { findOverlappingRule, overlapsItself, type ScheduleTiming } from './scheduleOverlap';
 
 const at = (month: number, day: number, hour: number, minute = 0) => ({ year: 2026, month, day, hour, minute });
 /** A Sunday. */
@@ -37,10 +37,4 @@ it('finds a rule whose charges run into each other', () => {
   expect(
     [weekly(['mon', 'tue'], 8, '25'), weekly(['sun', 'mon'], 8, '25'), weekly(['mon', 'tue'], 8, '24'), weekly(['mon'], 8, '48')].map(overlapsItself),
   ).toEqual([true, true, false, false]);
-});
-
-it('tells the end of a charge', () => {
-  expect(getScheduledEnd(at(3, 8, 22), '3.5')).toEqual({ hour: 1, minute: 30, crossDay: 1 });
-  expect(getScheduledEnd(at(3, 8, 8, 15), '0.1')).toEqual({ hour: 8, minute: 21, crossDay: 0 });
-  expect(getScheduledEnd(at(3, 8, 8), '49')).toBeNull();
 });

@@ -1,5 +1,4 @@
 import {
-  readDurationHours,
   SCHEDULE_WEEKDAYS,
   toChargingSchedule,
   toScheduledRuleInitialValues,
@@ -49,12 +48,4 @@ export function findOverlappingRule(timing: ScheduleTiming, others: readonly Cha
         .filter(isComing)
         .some((other) => charges.some((one) => meet(one, other))),
   );
-}
-
-/** When a charge of so many hours, as typed, ends, and how many days later; null while they can't be read. */
-export function getScheduledEnd({ hour, minute }: ScheduledDateTimeParts, durationHours: string) {
-  const hours = readDurationHours(durationHours);
-  if (hours === null) return null;
-  const end = hour * 60 + minute + Math.round(hours * 60);
-  return { hour: Math.floor(end / 60) % 24, minute: end % 60, crossDay: Math.floor(end / DAY) };
 }
