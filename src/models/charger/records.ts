@@ -1,3 +1,4 @@
+import { colors } from '@/lib/colors';
 import { firstText, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 
@@ -32,4 +33,4 @@ export function toChargingRecord(record: Loose): ChargingRecord {
   };
 }
 
-export const getChargingRecordStatusTone = (status: ChargingRecordStatus) => (status === 'abnormal' ? '#FF453A' : '#30D158');
+export const getChargingRecordStatusTone = (status: ChargingRecordStatus) => (status === 'abnormal' ? colors.bad : colors.good);

@@ -1,3 +1,4 @@
+import { colors } from '@/lib/colors';
 import { toText, twoDigits } from '@/lib/text';
 
 const modes = ['offline', 'idle', 'connected', 'charging', 'completed', 'paused', 'fault', 'unavailable'] as const;
@@ -15,13 +16,13 @@ const modesByCode = new Map(modes.map((mode, code) => [String(code), mode]));
 export const CHARGING_PILE_STATUS_COLORS: Record<ChargerHeaderStatus, string> = {
   idle: '#71869E',
   connected: '#FFCE00',
-  connecting: '#FF9F0A',
+  connecting: colors.warning,
   charging: '#00D693',
   completed: '#0085FF',
-  paused: '#FF9F0A',
+  paused: colors.warning,
   offline: '#8E8E93',
-  fault: '#FF453A',
-  unavailable: '#FF453A',
+  fault: colors.bad,
+  unavailable: colors.bad,
 };
 
 /** How long a start may stay unconfirmed. */
@@ -98,7 +99,7 @@ export function getChargingPileConnectingOutcome(mode: ChargingPileMode | undefi
 
 export const getChargingPileStartButtonStyle = (mode: ChargingPileMode | undefined) =>
   getChargingPileControlAction(mode) === 'start'
-    ? { backgroundColor: '#30D158', textColor: '#fff', width: 148 }
+    ? { backgroundColor: colors.good, textColor: colors.text, width: 148 }
     : { backgroundColor: '#fff', textColor: '#666', width: 148 };
 
 export function getChargingPileDurationParts(minutes: unknown): { hours: string; minutes: string } | null {

@@ -4,11 +4,12 @@ import { ChoiceButtons } from '@/components/ui/ChoiceButtons';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
-import { changeInstallerPassword } from '@/queries/account';
-import { showToast } from '@/stores/toast';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
 import { useLeavePage } from '@/hooks/useLeavePage';
+import { colors } from '@/lib/colors';
+import { changeInstallerPassword } from '@/queries/account';
+import { showToast } from '@/stores/toast';
 import { getInstallerPasswordErrors, getPasswordStrength, type InstallerPasswordForm } from './passwordStrength';
 
 function PasswordStrengthMeter({ password }: { password: string }) {
@@ -24,7 +25,7 @@ function PasswordStrengthMeter({ password }: { password: string }) {
           {t(label)}
         </Text>
       </View>
-      <View style={{ height: 4, borderRadius: 2, backgroundColor: 'rgba(255,255,255,0.12)' }}>
+      <View style={{ height: 4, borderRadius: 2, backgroundColor: colors.line }}>
         <View style={{ height: 4, borderRadius: 2, width, backgroundColor: color }} />
       </View>
     </View>
