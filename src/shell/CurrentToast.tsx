@@ -1,5 +1,5 @@
-import { ShownToast } from '@/components/overlays/ShownToast';
 import { useIsModalOpen } from '@/components/ui/inside/modalStack';
+import { ShownToast } from '@/components/ui/ShownToast';
 
 /** An open dialog would cover the toast, so it shows the toast itself. */
 export function CurrentToast() {

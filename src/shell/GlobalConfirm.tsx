@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ConfirmDialog } from '@/components/overlays/ConfirmDialog';
+import { ConfirmDialog } from '@/components/ui/ConfirmDialog';
 import { onSignOut } from '@/stores/auth';
 import { onAppEvent, type GlobalConfirmRequest } from '@/stores/events';
 

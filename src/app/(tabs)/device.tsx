@@ -1,1 +1,1 @@
-export { DevicesEntry as default } from '@/page/energy/tab/DevicesEntry';
+export { EnergyEntry as default } from '@/page/energy/tab/EnergyEntry';

@@ -3,9 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useNavigateOnce } from '@/hooks/navigation';
 import type { FullscreenCardParams } from '@/models/statistics/cardParams';
-import { StatCard } from '../devicePage/StatCard';
 import { Text } from '../ui/Text';
 import { TextLink } from '../ui/TextLink';
+import { StatCard } from './StatCard';
 
 type Props = {
   title: string;

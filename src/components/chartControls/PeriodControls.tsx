@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { SelectControl } from '@/components/devicePage/SelectControl';
-import { periods } from '@/models/statistics/cardParams';
 import { useChartFilters, type PeriodFilter } from '@/hooks/useChartFilters';
+import { periods } from '@/models/statistics/cardParams';
+import { SelectControl } from './SelectControl';
 import { ChartDatePicker } from './ChartDatePicker';
 
 /** The time that a statistics chart covers, and the kind of period. */

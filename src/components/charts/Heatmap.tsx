@@ -2,8 +2,9 @@ import { memo, useEffect, useId, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Svg, { Defs, LinearGradient, Rect, Stop, Text } from 'react-native-svg';
-import { DEVICE_EMPTY_TEXT } from '../devicePage/constants';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { holdScroll } from '../ui/inside/holdScroll';
+import { fontFamily } from '../ui/fontFamily';
 import { ChartFrame } from './ChartFrame';
 import {
   findCell,
@@ -21,7 +22,6 @@ import {
 import { ReadoutBox } from './ReadoutBox';
 import type { Range, Values } from './scale';
 import { useStable } from './useStable';
-import { fontFamily } from '../ui/fontFamily';
 
 type Props = {
   /** Row labels, the top row first. */

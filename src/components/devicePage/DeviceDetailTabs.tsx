@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { colors } from '@/lib/colors';
 import { TabRow } from '../ui/TabRow';
 import { Text } from '../ui/Text';
-import { deviceColors } from './constants';
+import { deviceColors } from './deviceColors';
 import { GradientBar } from './GradientBar';
 
 type Props = { tabs: readonly { key: string; label: string }[]; activeTab: string; onTabChange: (key: string) => void };

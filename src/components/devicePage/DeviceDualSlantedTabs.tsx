@@ -4,7 +4,7 @@ import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 import { colors } from '@/lib/colors';
 import { FittingText } from '../ui/FittingText';
 import { TabRow } from '../ui/TabRow';
-import { deviceColors } from './constants';
+import { deviceColors } from './deviceColors';
 import { GradientBar } from './GradientBar';
 
 export const DEVICE_DUAL_TABS_HEADER_HEIGHT = 80;

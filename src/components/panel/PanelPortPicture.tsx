@@ -1,6 +1,6 @@
+import { DevicePicture } from '@/components/devicePictures/DevicePicture';
+import { HousePicture, SupplyPicture, type SupplyPictureName } from '@/components/devicePictures/SupplyPicture';
 import type { PanelTypeKey } from '@/models/panel/panel';
-import { DevicePicture } from '../devices/DevicePicture';
-import { HousePicture, SupplyPicture, type SupplyPictureName } from '../devices/SupplyPicture';
 
 const pictures: Partial<Record<PanelTypeKey, SupplyPictureName>> = {
   load: 'home',

@@ -3,7 +3,7 @@ import { Modal, Pressable, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { colors } from '@/lib/colors';
-import { ShownToast } from '../overlays/ShownToast';
+import { ShownToast } from './ShownToast';
 import { useJustOpened } from './inside/useJustOpened';
 import { findFocus, nameDialog, returnFocus } from './inside/dialogs';
 import { useCloser, useIsTopModal } from './inside/modalStack';

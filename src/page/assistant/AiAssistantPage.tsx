@@ -3,10 +3,10 @@ import { useCallback, useEffect, useRef, useState, type RefObject } from 'react'
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ConfirmDialog } from '@/components/overlays/ConfirmDialog';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { commonStyles } from '@/components/ui/BackButton';
 import { Button } from '@/components/ui/Button';
+import { ConfirmDialog } from '@/components/ui/ConfirmDialog';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { PageBackground } from '@/components/ui/PageBackground';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
 import { AppModal } from '@/components/ui/AppModal';
 import { Button } from '@/components/ui/Button';
 import { DialogTitle } from '@/components/ui/DialogTitle';
 import { Text } from '@/components/ui/Text';
-import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import type { SmartHomePicture } from '@/models/smartHome/pictures';
 
 type Props = { visible: boolean; onBack: () => void; image?: SmartHomePicture };

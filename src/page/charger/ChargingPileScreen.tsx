@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { AlarmCenterPage } from '@/components/alarms/AlarmCenterPage';
+import { DeviceInformationTab } from '@/components/devicePage/DeviceInformationTab';
 import { DevicePage, type DevicePageTab } from '@/components/devicePage/DevicePage';
-import { InverterInformationTab } from '@/components/devicePage/InverterInformationTab';
 import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
 import { useAction } from '@/hooks/useAction';
 import { useLeavePage } from '@/hooks/useLeavePage';
@@ -49,7 +49,7 @@ export function ChargingPileScreen() {
         tab('data', () => <ChargingPileDataTab charger={charger} />),
         tab('analysis', () => <ChargingPileAnalysisTab />),
         tab('alarm', () => <AlarmCenterPage deviceId={charger.deviceId} embedded />),
-        tab('info', () => <InverterInformationTab isActive />),
+        tab('info', () => <DeviceInformationTab isActive />),
       ]}
     />
   );

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
+import { SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
 import { Card } from '@/components/ui/Card';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon, type IconName } from '@/components/ui/Icon';

@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { NotificationPrompt } from '@/components/overlays/NotificationPrompt';
+import { NotificationPrompt } from '@/components/NotificationPrompt';
 import { CountBadge } from '@/components/ui/CountBadge';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { ListRow } from '@/components/ui/ListRow';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
+import { SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Icon } from '@/components/ui/Icon';

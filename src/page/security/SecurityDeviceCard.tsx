@@ -1,7 +1,7 @@
 import { View } from 'react-native';
-import { DevicePicture } from '@/components/devices/DevicePicture';
-import { SupplyPicture } from '@/components/devices/SupplyPicture';
-import { DeviceVisualImage, SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
+import { DevicePicture } from '@/components/devicePictures/DevicePicture';
+import { DeviceVisualImage, SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
+import { SupplyPicture } from '@/components/devicePictures/SupplyPicture';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';

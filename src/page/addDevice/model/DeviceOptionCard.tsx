@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
+import { SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
 import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';

@@ -1,8 +1,8 @@
 import { useEffect, useImperativeHandle, useState, type Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
+import { SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
 import { StepTitle } from '@/components/provisioning/StepTitle';
-import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
 import { Card } from '@/components/ui/Card';
 import { LengthCounter } from '@/components/ui/LengthCounter';
 import { Text } from '@/components/ui/Text';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
-import { DevicePicture } from '@/components/devices/DevicePicture';
+import { DevicePicture } from '@/components/devicePictures/DevicePicture';
 import { Icon } from '@/components/ui/Icon';
 import { LoadState } from '@/components/ui/LoadState';
 import { Text } from '@/components/ui/Text';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, LinearGradient, Path, Stop } from 'react-native-svg';
-import { DevicePicture } from '@/components/devices/DevicePicture';
+import { DevicePicture } from '@/components/devicePictures/DevicePicture';
 import { PathFlowCapsule } from '@/components/flow/PathFlowCapsule';
 import { resolveChargingPileImage } from './chargerPicture';
 import { CABLE, CABLE_PATH, CHARGING_PILE_FLOW_BEZIERS, CHARGING_PILE_FLOW_POINTS } from './energyPath';

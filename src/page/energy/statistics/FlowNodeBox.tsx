@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
-import { DevicePicture } from '@/components/devices/DevicePicture';
-import { HousePicture, SupplyPicture } from '@/components/devices/SupplyPicture';
+import { DevicePicture } from '@/components/devicePictures/DevicePicture';
+import { HousePicture, SupplyPicture } from '@/components/devicePictures/SupplyPicture';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';

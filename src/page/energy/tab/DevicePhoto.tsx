@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { DevicePicture } from '@/components/devices/DevicePicture';
+import { DevicePicture } from '@/components/devicePictures/DevicePicture';
 import { Icon } from '@/components/ui/Icon';
 import { isDeviceAlarmActive, resolveDeviceImageSource, type DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
 

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-import { DevicePicture } from '@/components/devices/DevicePicture';
+import { DevicePicture } from '@/components/devicePictures/DevicePicture';
 import { OverviewCard } from '@/components/energyCard/OverviewCard';
 import { roundPolyline, toPathData } from '@/components/flow/geometry';
 import { useFlowAnimationClock } from '@/components/flow/motion';

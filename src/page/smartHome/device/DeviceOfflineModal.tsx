@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
+import { SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
 import { AppModal } from '@/components/ui/AppModal';
 import { Button } from '@/components/ui/Button';
 import { DialogTitle } from '@/components/ui/DialogTitle';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
+import { DeviceVisualImage } from '@/components/devicePictures/DeviceVisualImage';
 import type { SmartHomePicture } from '@/models/smartHome/pictures';
 import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
 

@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
-import { SmartHomeDevicePicture } from '@/components/smartHome/DeviceVisualImage';
+import { SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
 import { Text } from '@/components/ui/Text';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import type { Loose } from '@/lib/read';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
+import { DeviceVisualImage } from '@/components/devicePictures/DeviceVisualImage';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
+import { DeviceVisualImage } from '@/components/devicePictures/DeviceVisualImage';
 import { Text } from '@/components/ui/Text';
 import { firstText } from '@/lib/read';
 import { resolveSmartHomeDeviceDefaultImage } from '@/models/smartHome/deviceVisual';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { RoundedAlertTriangle } from '@/components/smartHome/RoundedAlertTriangle';
+import { RoundedAlertTriangle } from '@/components/devicePictures/RoundedAlertTriangle';
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { toFiniteNumber } from '@/lib/read';

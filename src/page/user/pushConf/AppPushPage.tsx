@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { NotificationPrompt } from '@/components/overlays/NotificationPrompt';
+import { NotificationPrompt } from '@/components/NotificationPrompt';
+import { PUSH_CHANNEL } from '@/models/account/pushPreferences';
 import { useNotificationPermission } from '../privacy/useNotificationPermission';
 import { PushChannelPage } from './PushChannelPage';
-import { PUSH_CHANNEL } from '@/models/account/pushPreferences';
 
 export function AppPushPage() {
   const { t } = useTranslation();

@@ -1,1 +1,1 @@
-export { HomeEnergyFlowNew as default } from '@/page/home/house/HomeEnergyFlowNew';
+export { HomeEnergyFlow as default } from '@/page/home/house/HomeEnergyFlow';

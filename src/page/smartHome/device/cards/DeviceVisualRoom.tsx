@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { EasingFunction } from 'react-native-reanimated';
-import type { CurtainState } from '@/components/smartHome/CurtainStateImage';
-import { DeviceVisualImage } from '@/components/smartHome/DeviceVisualImage';
+import type { CurtainState } from '@/components/devicePictures/CurtainStateImage';
+import { DeviceVisualImage } from '@/components/devicePictures/DeviceVisualImage';
 import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
 import type { SmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { Card } from '../ui/Card';
-import { IconButton } from '../ui/IconButton';
-import { Text } from '../ui/Text';
-import { deviceColors } from './constants';
+import { deviceColors } from '@/components/devicePage/deviceColors';
+import { Card } from '@/components/ui/Card';
+import { IconButton } from '@/components/ui/IconButton';
+import { Text } from '@/components/ui/Text';
 
 type Props = {
   title: string;

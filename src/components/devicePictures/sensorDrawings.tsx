@@ -1,5 +1,5 @@
 import { Circle, Ellipse, G, Path, Rect } from 'react-native-svg';
-import { Ground, Lamp, lights, type Drawing, type Paint } from '../devices/DeviceSvg';
+import { Ground, Lamp, lights, type Drawing, type Paint } from './DeviceSvg';
 
 const SLOT = '#8796A9';
 

@@ -1,6 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { Card } from '@/components/ui/Card';
+import { Icon, type IconName } from '@/components/ui/Icon';
+import { Text } from '@/components/ui/Text';
+import { Touchable } from '@/components/ui/Touchable';
 import { useTextParams } from '@/hooks/useTextParams';
 import { colors } from '@/lib/colors';
 import { isDeviceEmptyText } from '@/lib/displayText';
@@ -9,10 +13,6 @@ import { useDeviceBrief } from '@/queries/energyDevices';
 import type { DeviceBrief } from '@/services/api/energyDevice';
 import { useSelectedSiteId } from '@/stores/site';
 import { useUser } from '@/stores/useUser';
-import { Card } from '../ui/Card';
-import { Icon, type IconName } from '../ui/Icon';
-import { Text } from '../ui/Text';
-import { Touchable } from '../ui/Touchable';
 import { getExtendRows, getFixedRows, getBriefStatusColor, type BriefRow } from './deviceBrief';
 import { copySerial } from './copySerial';
 import { DeviceLoading } from './DeviceLoading';
@@ -32,7 +32,7 @@ type Props = {
 };
 
 /** What a device is: its name, its kind, its maker, and what the service adds. */
-export function InverterInformationTab({ isActive = false, loadBrief, preserveDataOnRefresh = false }: Props) {
+export function DeviceInformationTab({ isActive = false, loadBrief, preserveDataOnRefresh = false }: Props) {
   const { t, i18n } = useTranslation();
   const { deviceId, deviceTypeId } = useTextParams<'deviceId' | 'deviceTypeId'>();
   const { user, siteTimezone } = useUser();

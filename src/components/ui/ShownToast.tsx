@@ -5,8 +5,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { colors } from '@/lib/colors';
 import { hideToast, useToastStore, type Toast } from '@/stores/toast';
-import { Text } from '../ui/Text';
-import { resolveToastMode } from './toastMode';
+import { Text } from './Text';
+import { resolveToastMode } from './inside/toastMode';
 
 const looks = {
   default: { backgroundColor: colors.menu, borderColor: 'transparent' },

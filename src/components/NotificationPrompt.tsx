@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { CloseButton } from '../ui/CloseButton';
-import { Text } from '../ui/Text';
-import { TextLink } from '../ui/TextLink';
+import { CloseButton } from '@/components/ui/CloseButton';
+import { Text } from '@/components/ui/Text';
+import { TextLink } from '@/components/ui/TextLink';
 
 /** Says that the phone shows no notifications of this app, and leads to where that is changed. */
 export function NotificationPrompt({ onClose }: { onClose: () => void }) {

@@ -1,5 +1,5 @@
 import { Circle, G, Path, Rect } from 'react-native-svg';
-import { Ground, Lamp, lights, type Drawing } from '../devices/DeviceSvg';
+import { Ground, Lamp, lights, type Drawing } from './DeviceSvg';
 
 const SLOT = '#8796A9';
 

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import type { EasingFunction } from 'react-native-reanimated';
 import type { SmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
 import type { SmartHomePicture } from '@/models/smartHome/pictures';
-import { DeviceSvg } from '../devices/DeviceSvg';
+import { DeviceSvg } from './DeviceSvg';
 import { CurtainStateImage, type CurtainState } from './CurtainStateImage';
 import { drawings } from './drawings';
 

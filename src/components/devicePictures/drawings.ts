@@ -1,6 +1,6 @@
 import type { SmartHomePicture } from '@/models/smartHome/pictures';
-import type { Drawing } from '../devices/DeviceSvg';
-import { anyDevice, charger, meter, roundCharger, smartPanel, solar, storage } from '../devices/energyDrawings';
+import type { Drawing } from './DeviceSvg';
+import { anyDevice, charger, meter, roundCharger, smartPanel, solar, storage } from './energyDrawings';
 import { breaker, camera, lock, gateway, heatPump, lightSwitch, socket } from './applianceDrawings';
 import { doorwayBehind, rollerShutter, windowBehind, windowCurtain } from './curtainDrawings';
 import {

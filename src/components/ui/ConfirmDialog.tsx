@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
-import { AppModal } from '../ui/AppModal';
-import { ChoiceButtons } from '../ui/ChoiceButtons';
-import { DialogTitle } from '../ui/DialogTitle';
-import { Text } from '../ui/Text';
+import { AppModal } from './AppModal';
+import { ChoiceButtons } from './ChoiceButtons';
+import { DialogTitle } from './DialogTitle';
+import { Text } from './Text';
 
 type Props = {
   visible: boolean;

@@ -1,5 +1,5 @@
 import { Path, Rect } from 'react-native-svg';
-import type { Drawing } from '../devices/DeviceSvg';
+import type { Drawing } from './DeviceSvg';
 
 /** Curtains cover what is drawn behind them, so that they can be seen to open. */
 export const windowBehind: Drawing = ({ glass }) => (

@@ -2,7 +2,7 @@ import { useEffect, useId } from 'react';
 import Animated, { useAnimatedProps, useSharedValue, withTiming, type EasingFunction } from 'react-native-reanimated';
 import { Defs, G, Mask, Rect } from 'react-native-svg';
 import type { SmartHomePicture } from '@/models/smartHome/pictures';
-import { DeviceSvg } from '../devices/DeviceSvg';
+import { DeviceSvg } from './DeviceSvg';
 import { backdrops, drawings } from './drawings';
 
 export type CurtainState = 'on' | 'off' | 'default';
