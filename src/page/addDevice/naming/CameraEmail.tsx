@@ -7,7 +7,7 @@ import { Text } from '@/components/ui/Text';
 import { TextField } from '@/components/ui/TextField';
 import { useAction } from '@/hooks/useAction';
 import { useForm } from '@/hooks/useForm';
-import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { isEmailAddress } from '@/models/account/emailAddress';
 import { sendCameraEmail } from '@/queries/addDevice';
 import { showToast } from '@/stores/toast';
 
@@ -15,7 +15,7 @@ const noAddress = { email: '' };
 
 function checkAddress({ email }: typeof noAddress) {
   if (!email.trim()) return '请输入邮件地址';
-  return getUserLoginAccountType(email) === 'email' ? null : '请输入正确的邮件地址';
+  return isEmailAddress(email) ? null : '请输入正确的邮件地址';
 }
 
 /** Sends somebody a link by which a camera can be authorised. */

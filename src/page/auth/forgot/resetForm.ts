@@ -1,4 +1,4 @@
-import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { isEmailAddress } from '@/models/account/emailAddress';
 import { getCodeError, getPasswordMismatch, isValidPassword } from '@/models/account/passwordRules';
 
 export type ResetForm = { email: string; password: string; confirmPassword: string; code: string };
@@ -7,7 +7,7 @@ export type ResetForm = { email: string; password: string; confirmPassword: stri
 export function getResetErrors({ email, password, confirmPassword, code }: ResetForm) {
   const rule = (isRight: boolean, text: string) => (isRight ? null : text);
   return {
-    email: rule(getUserLoginAccountType(email) === 'email', 'validation.emailInvalid'),
+    email: rule(isEmailAddress(email), 'validation.emailInvalid'),
     code: getCodeError(code),
     password: rule(isValidPassword(password), 'validation.passwordComplex'),
     confirmPassword: getPasswordMismatch(password, confirmPassword)

@@ -1,13 +1,13 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useDebounced } from '@/hooks/navigation';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
+import { useDebounced } from '@/hooks/navigation';
 import { ensureApiBaseUrlReady, getApiBaseUrl, SERVER_AREA_LIST } from '@/services/serverArea';
-import { getLoginRegionEntry } from '@/models/account/loginViewModel';
 import { getRegionLabel } from '../region/regionViewModel';
+import { getLoginRegionEntry } from './loginRules';
 
 /** Shows the chosen server area and language, and opens the page that changes them. */
 export function RegionChip({ disabled }: { disabled: boolean }) {

@@ -1,14 +1,14 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { signIn, SignInRefused } from '@/queries/signIn';
 import { clearRememberedLogin, loadRememberedLogin } from '@/services/authStorage';
 import type { Encryption } from '@/services/encryption';
 import { AUTH_TYPE, ensureAuthTypeReady, getAuthType, switchAuthType, type AuthType } from '@/services/serverArea';
-import { signIn, SignInRefused } from '@/queries/signIn';
+import { consumeServiceTermsAgreement } from '@/stores/serviceTermsDecision';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
-import { canSubmitLoginForm, getLoginFormErrors, getRememberedLoginState } from '@/models/account/loginViewModel';
-import { consumeServiceTermsAgreement } from '@/stores/serviceTermsDecision';
+import { canSubmitLoginForm, getLoginFormErrors, getRememberedLoginState } from './loginRules';
 
 const TOAST_MS = 2000;
 

@@ -1,4 +1,4 @@
-import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { isEmailAddress } from '@/models/account/emailAddress';
 import { getCodeError } from '@/models/account/passwordRules';
 
 export type ControlPasswordForm = { email: string; code: string; password: string; confirm: string };
@@ -7,7 +7,7 @@ const MIN_LENGTH = 4;
 
 /** The address to which a verification code can go. */
 export function getControlPasswordVerificationEmail(text: string): string | null {
-  return getUserLoginAccountType(text) === 'email' ? text.trim() : null;
+  return isEmailAddress(text) ? text.trim() : null;
 }
 
 /** What is wrong with each field; null where nothing is. Blanks belong to the password. */

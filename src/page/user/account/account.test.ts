@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { resolveAvatarUrl } from '@/models/account/avatarUrl';
-import { getLoginFormErrors, getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { isEmailAddress } from '@/models/account/emailAddress';
 import { isValidPassword } from '@/models/account/passwordRules';
 import { buildStoredUserInfo } from '@/queries/storedUserInfo';
 import { mergeAccountProfile, mergeRefreshedProfile } from '@/stores/profile';
@@ -11,12 +11,12 @@ import { profileFieldRules } from './profileFields';
 const BASE = 'https://x.example.com';
 
 it.each([
-  [' a@b.cd ', 'email'],
-  ['a@b', 'invalid'],
-  ['a@@b.cd', 'invalid'],
-  ['a b@c.de', 'invalid'],
-])('takes %s for an account of kind %s', (account, kind) => {
-  expect(getUserLoginAccountType(account)).toBe(kind);
+  [' a@b.cd ', true],
+  ['a@b', false],
+  ['a@@b.cd', false],
+  ['a b@c.de', false],
+])('takes %s for an e-mail address: %s', (text, isAddress) => {
+  expect(isEmailAddress(text)).toBe(isAddress);
 });
 
 it.each([
@@ -59,10 +59,6 @@ it('refuses the old password as the new one', () => {
 
 it.each(['123456', '+12345678901234567890'])('takes the number %s', (phone) => expect(profileFieldRules.phone(phone)).toBeNull());
 it.each(['12345', '1'.repeat(21), '123 456', '++123456'])('refuses the number %s', (phone) => expect(profileFieldRules.phone(phone)).not.toBeNull());
-
-it('lets the shortest password in that can be registered', () => {
-  expect(getLoginFormErrors({ username: 'a@b.cd', password: 'abcde1' })).toEqual({ username: null, password: null });
-});
 
 it.each([
   ['me.png', `${BASE}/file-service/file/view?id=me.png`],

@@ -1,4 +1,4 @@
-import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { isEmailAddress } from '@/models/account/emailAddress';
 import { getCodeError, hasTwoTypes, MAX_PASSWORD_LENGTH } from '@/models/account/passwordRules';
 
 export type EditPasswordForm = { email: string; code: string; newPassword: string; confirmPassword: string };
@@ -12,7 +12,7 @@ const getNewPasswordError = (password: string) => {
 /** What is wrong with each field; null where nothing is. */
 export function getEditPasswordErrors({ email, code, newPassword, confirmPassword }: EditPasswordForm) {
   return {
-    email: getUserLoginAccountType(email) === 'email' ? null : 'validation.emailInvalid',
+    email: isEmailAddress(email) ? null : 'validation.emailInvalid',
     code: getCodeError(code),
     newPassword: getNewPasswordError(newPassword),
     confirmPassword: confirmPassword.length < 6 ? 'validation.newPasswordMin' : confirmPassword === newPassword ? null : 'validation.passwordMismatch',

@@ -1,4 +1,4 @@
-import { getUserLoginAccountType } from '@/models/account/loginViewModel';
+import { isEmailAddress } from '@/models/account/emailAddress';
 
 export const MAX_USERNAME_LENGTH = 20;
 
@@ -6,7 +6,7 @@ type Problem = { key: string; values: { max?: number } };
 
 /** What is wrong with a trimmed value; null when nothing is. */
 export const profileFieldRules = {
-  email: (value: string): Problem | null => (getUserLoginAccountType(value) === 'email' ? null : { key: 'validation.emailInvalid', values: {} }),
+  email: (value: string): Problem | null => (isEmailAddress(value) ? null : { key: 'validation.emailInvalid', values: {} }),
   phone: (value: string): Problem | null => (/^\+?\d{6,20}$/.test(value) ? null : { key: 'validation.phoneInvalid', values: {} }),
   name(value: string): Problem | null {
     if (!value) return { key: 'validation.enterUsername', values: {} };

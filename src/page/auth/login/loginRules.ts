@@ -2,13 +2,7 @@ import { languages, toLanguageCode } from '@/i18n/languages';
 import type { RememberedLogin } from '@/services/authStorage';
 import { AUTH_TYPE, type AuthType } from '@/services/serverArea';
 
-export const MIN_PASSWORD_LENGTH = 6;
-
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
-
-export function getUserLoginAccountType(account: string): 'email' | 'invalid' {
-  return EMAIL.test(account.trim()) ? 'email' : 'invalid';
-}
+const MIN_PASSWORD_LENGTH = 6;
 
 export function getLoginRoleActions(role: AuthType) {
   const isOwner = role === AUTH_TYPE.USER;
