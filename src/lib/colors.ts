@@ -130,5 +130,3 @@ export const colors = {
   line: 'rgba(255,255,255,0.12)',
   scrim: 'rgba(0,0,0,0.64)',
 } as const;
-
-export type ColorRole = keyof typeof colors;

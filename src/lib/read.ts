@@ -46,13 +46,3 @@ export const toCount = (value: unknown) => Math.max(0, Math.trunc(toFiniteNumber
 export function firstText(...values: unknown[]): string {
   return values.map(toText).find(Boolean) ?? '';
 }
-
-/** What a read gives, or the fallback when it fails; the failure goes to the console under the name of the read. */
-export async function readOr<T>(name: string, fallback: T | ((error: unknown) => T), read: () => Promise<T>): Promise<T> {
-  try {
-    return await read();
-  } catch (error) {
-    console.warn(`${name} error`, error);
-    return fallback instanceof Function ? fallback(error) : fallback;
-  }
-}

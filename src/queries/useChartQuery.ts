@@ -30,8 +30,6 @@ type Options<T> = {
   keepWhile?: string;
 };
 
-export type Chart<T> = ReturnType<typeof useChartQuery<T>>;
-
 /** The data of a chart. What was asked before never shows under a new choice. */
 export function useChartQuery<T>({ key, read, enabled = true, keepWhile }: Options<T>) {
   const text = JSON.stringify(key);

@@ -97,5 +97,3 @@ export function createPlayerState(firstId: number, events: () => Events) {
     takeMessage,
   };
 }
-
-export type PlayerState = ReturnType<typeof createPlayerState>;

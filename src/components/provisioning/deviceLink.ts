@@ -114,5 +114,3 @@ export function createDeviceLink<Device extends { id: string }, Opened>(options:
     },
   };
 }
-
-export type DeviceLink<Device, Opened> = ReturnType<typeof createDeviceLink<Device & { id: string }, Opened>>;

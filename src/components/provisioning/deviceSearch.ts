@@ -205,5 +205,3 @@ export function createDeviceSearch(options: Options) {
     },
   };
 }
-
-export type DeviceSearch = ReturnType<typeof createDeviceSearch>;

@@ -128,5 +128,3 @@ export function createDocumentState({ run, showView, events }: Surroundings) {
     },
   };
 }
-
-export type DocumentState = ReturnType<typeof createDocumentState>;

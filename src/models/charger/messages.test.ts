@@ -2,11 +2,11 @@ import { expect, it } from 'vitest';
 import {
   getChargingPileUnreadCount,
   getLatestChargingPileAlarmMessage,
-  mergeChargingPileMessages,
   transformChargingPileMessagePageMeta,
   transformChargingPileMessages,
   type ChargingPileMessageGroup,
 } from './messages';
+import { mergeChargingPileMessages } from './uncalled/messages';
 
 it('shows a message with what the service sent of it', () => {
   const [full, bare] = transformChargingPileMessages(

@@ -55,11 +55,6 @@ export function transformChargingPileMessages(list: unknown, timeZone?: Zone, gr
   });
 }
 
-export function mergeChargingPileMessages(shown: readonly ChargingPileMessage[], more: readonly ChargingPileMessage[]): ChargingPileMessage[] {
-  const keys = new Set(shown.map(({ key }) => key));
-  return [...shown, ...more.filter(({ key }) => !keys.has(key) && keys.add(key))];
-}
-
 export type ChargingPileMessagePageMeta = { pageNum: number; pageSize: number; pages: number; total: number };
 
 export function transformChargingPileMessagePageMeta(data: unknown, fallbackPage = 1, fallbackSize = 10): ChargingPileMessagePageMeta {

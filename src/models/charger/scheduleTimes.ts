@@ -17,16 +17,6 @@ export const buildScheduledDateTime = (parts: ScheduledDateTimeParts): Scheduled
   day: clampScheduledDay(parts.year, parts.month, parts.day),
 });
 
-export const splitScheduledDateTime = ({ year, month, day, hour, minute }: ScheduledDateTimeParts): ScheduledDateTimeParts => ({
-  year,
-  month,
-  day,
-  hour,
-  minute,
-});
-
-export const getScheduledWheelViewportHeight = (rowHeight: number, visibleRows: number) => rowHeight * visibleRows;
-
 /** What the site's clock shows now; the phone's when the zone is unknown. */
 export function getScheduledNowParts(timeZone?: Zone): ScheduledDateTimeParts {
   const { year, month, day, hour, minute } = getPartsInTimeZone(Date.now(), timeZone?.trim());

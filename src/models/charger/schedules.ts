@@ -196,24 +196,6 @@ export function toScheduledRuleInitialValues(rule: ChargingScheduleRule, now = g
 /** Hours as they are typed: digits, and one decimal behind a point or a comma. */
 export const normalizeChargingDurationInput = (text: string) => /^\d*(?:\.\d?)?/.exec(text.replace(',', '.'))![0];
 
-export const withScheduledStartTime = <T extends { onceStartTime?: unknown; repeatStartTime?: unknown }>(
-  times: T,
-  isRepeated: boolean,
-  time: ScheduledDateTimeParts,
-): T => ({
-  ...times,
-  [isRepeated ? 'repeatStartTime' : 'onceStartTime']: time,
-});
-
-export const withScheduledCurrentLimit = <T extends { onceCurrentLimit?: unknown; repeatCurrentLimit?: unknown }>(
-  limits: T,
-  isRepeated: boolean,
-  limit: number,
-): T => ({
-  ...limits,
-  [isRepeated ? 'repeatCurrentLimit' : 'onceCurrentLimit']: limit,
-});
-
 export const toggleRepeatedWeekday = toggled<ScheduleWeekday>;
 
 export const formatScheduledStartTime = ({ year, month, day, hour, minute }: ScheduledDateTimeParts) =>

@@ -108,13 +108,6 @@ export function getChargingPileDurationParts(minutes: unknown): { hours: string;
   return { hours: twoDigits(Math.floor(total / 60)), minutes: twoDigits(total % 60) };
 }
 
-export const getChargingPileAlertMessage = (alert: { message?: unknown } | null | undefined) => toText(alert?.message) || undefined;
-
-const toastOnlyEvents = ['unplugged', 'online', 'charged'];
-
-/** Events that pass with a toast and leave no alert. */
-export const isToastOnlyChargingPileEvent = (event: string) => toastOnlyEvents.includes(event);
-
 /** Lasts as long as the app runs, so that a plugged connector is announced once and not on every visit. */
 const lastModes = new Map<string, ChargingPileMode | undefined>();
 

@@ -55,17 +55,7 @@ export function mapSceneActionRows({ activeTab, deviceTypes, devices, selectedDe
   });
 }
 
-/** The control last chosen for each device type and each device. */
-export type SceneControlSelection = Readonly<Record<string, string>>;
-
 export function buildSceneActionControlSelectionKey(tab: SceneActionTab, { deviceId, deviceType }: { deviceId?: unknown; deviceType?: unknown }): string {
   const part = toText(tab === 'byDeviceType' ? deviceType : deviceId);
   return part && `${tab}:${part}`;
-}
-
-export const readSceneActionControlSelection = (selection: SceneControlSelection, key: string) => toText(selection[key]);
-
-export function storeSceneActionControlSelection(selection: SceneControlSelection, key: string, controlType: unknown): SceneControlSelection {
-  const control = toText(controlType);
-  return key && control ? { ...selection, [key]: control } : selection;
 }

@@ -7,8 +7,9 @@ import {
   sceneItemResponseToDraft,
   serializeSceneItemsParam,
 } from './sceneActions';
-import { buildSceneActionControlSelectionKey, mapSceneActionRows, parseSceneControlExtInfo, storeSceneActionControlSelection } from './sceneControls';
+import { buildSceneActionControlSelectionKey, mapSceneActionRows, parseSceneControlExtInfo } from './sceneControls';
 import { sceneDetailToDraft, sceneDraftToAddRequest, sceneDraftToEditRequest } from './sceneDrafts';
+import { storeSceneActionControlSelection } from './uncalled/sceneControls';
 
 const stored = {
   homeId: 7,

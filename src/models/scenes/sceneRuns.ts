@@ -1,4 +1,3 @@
-import i18n from '@/i18n';
 import { formatYmdHmsFromTs, type Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import type { SceneExecuteDetailRecord, SceneLatestLog } from '@/services/api/scenes';
@@ -41,12 +40,4 @@ export function buildSceneLogChildItems(steps: SceneExecuteDetailRecord[] | null
     time: formatClock(step.executeTime, zone) ?? '--',
     status: mapSceneDetailStatus(step.executeStatus),
   }));
-}
-
-type TranslateCounts = (key: string, counts: Record<string, unknown>) => string | null | undefined;
-
-/** How many devices a run reached, in one line. */
-export function buildSceneExecuteSummary(itemCount: number, successCount: number, failedCount: number, t?: TranslateCounts): string {
-  const counts = { itemCount, successCount, failedCount };
-  return t?.('scene.executeSummary', counts) ?? i18n.t('scene.executeSummary', counts);
 }

@@ -6,8 +6,9 @@ import {
   resolveSceneFormIcon,
   splitSceneCardsByTab,
 } from './sceneCards';
-import { buildSceneExecuteSummary, buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime } from './sceneRuns';
+import { buildSceneLogChildItems, getRunKey, getRunLabel, getRunTime } from './sceneRuns';
 import { nameByTemplate } from './sceneTemplates';
+import { buildSceneExecuteSummary } from './uncalled/sceneRuns';
 
 const translate = (key: string) => ({ 'scene.templates.home': 'Home Mode' })[key] ?? '';
 

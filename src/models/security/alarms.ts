@@ -45,19 +45,6 @@ export function getAlarmPageSlice(data: unknown, askedPage: number, askedSize: n
   return { items, pageNum, hasMore };
 }
 
-const getAlarmKey = ({ alarmId, deviceId, startTime, startTimeShow, alarmType }: SecurityAlarmEvent) =>
-  String(alarmId ?? `${deviceId ?? ''}-${startTime ?? startTimeShow ?? ''}-${alarmType ?? ''}`);
-
-/** One list of both, each alarm once. */
-export function mergeAlarmPageItems(shown: readonly SecurityAlarmEvent[], more: readonly SecurityAlarmEvent[]): SecurityAlarmEvent[] {
-  const alarms = new Map<string, SecurityAlarmEvent>();
-  for (const alarm of [...shown, ...more]) {
-    const key = getAlarmKey(alarm);
-    if (!alarms.has(key)) alarms.set(key, alarm);
-  }
-  return [...alarms.values()];
-}
-
 /** The page that tells of an alarm: its own, or the alarm center for one without an id. */
 export const openAlarmItem = ({ alarmId }: SecurityAlarmEvent) => (alarmId ? (`/page/alarms/${encodeURIComponent(alarmId)}` as const) : '/page/alarms');
 

@@ -1,7 +1,8 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { getAlarmDateKey, getAlarmPageSlice, getAlarmTimeText, getSecurityAlarmRange, mergeAlarmPageItems, openAlarmItem } from './alarms';
+import { getAlarmDateKey, getAlarmPageSlice, getAlarmTimeText, getSecurityAlarmRange, openAlarmItem } from './alarms';
 import { getPageItems, hasMeaningfulData, isSuccessResponse } from './answers';
 import { buildSecuritySystemStatuses, getDefenseState, isAlarmStatus, resolveDeviceState } from './states';
+import { mergeAlarmPageItems } from './uncalled/alarms';
 
 afterEach(() => void vi.useRealTimers());
 

@@ -2,7 +2,7 @@ import { isRecord, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getActionItems } from './actionItems';
 import { getSmartHomeDeviceDetailKind } from './deviceRegistry';
-import { isUnassignedRoom, type RoomChoice } from './deviceRooms';
+import type { RoomChoice } from './deviceRooms';
 
 /** What the service says of one device: what it shows, and where its values and commands are read. */
 export type SmartHomeDeviceDetail = { deviceInfo: Loose; deviceAttrInfo: Loose };
@@ -34,14 +34,7 @@ export function resolveDeviceRoomId({ room, roomId, homeRoomId }: Loose): string
   return own || toText(roomId ?? homeRoomId);
 }
 
-export const isInRoom = (deviceInfo: Loose) => !isUnassignedRoom(resolveDeviceRoomId(deviceInfo));
-
-/** The detail after something was done to the device, until the service is asked again. */
-export const withDeviceName = ({ deviceInfo, deviceAttrInfo }: SmartHomeDeviceDetail, name: string): SmartHomeDeviceDetail => ({
-  deviceInfo: { ...deviceInfo, deviceName: name, name },
-  deviceAttrInfo,
-});
-
+/** The detail after the device was given a room, until the service is asked again. */
 export function withDeviceRoom({ deviceInfo, deviceAttrInfo }: SmartHomeDeviceDetail, { roomId, roomName }: RoomChoice): SmartHomeDeviceDetail {
   const room = { roomId, roomName };
   return { deviceInfo: withRoom(deviceInfo, room), deviceAttrInfo: withRoom(deviceAttrInfo, room) };

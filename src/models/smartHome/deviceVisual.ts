@@ -99,7 +99,5 @@ export function resolveSmartHomeDeviceModelVisual(device: Source, options?: Smar
   return model && model.image !== deviceImageByKind.default ? resolveSmartHomeDeviceVisual(device, undefined, options) : undefined;
 }
 
-export const resolveSmartHomeDeviceModelImage = (device: Source, options?: SmartHomeVisualOptions) => resolveSmartHomeDeviceModelVisual(device, options)?.image;
-
 /** The model's picture whatever its state. */
 export const resolveSmartHomeDeviceDefaultImage = (device: Source): SmartHomePicture => readModel([device])?.image ?? deviceImageByKind.default;

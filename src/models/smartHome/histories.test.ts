@@ -1,7 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import {
   collectTemperatureHumidityConfigIds,
-  dayBoundsMsLocal,
   EMPTY_DEVICE_POINT_CURVE,
   EMPTY_TEMPERATURE_HUMIDITY_CURVE,
   mergeTemperatureHumidityConfigIds,
@@ -10,6 +9,7 @@ import {
   normalizeTemperatureHumidityCurve,
 } from './histories';
 import { inferSmartHomeRecordTone } from './records';
+import { dayBoundsMsLocal } from './uncalled/histories';
 
 const SYDNEY = 'Australia/Sydney';
 /** 10:04:05 on 3 March 2026 in Sydney, which is 11 hours ahead then. */

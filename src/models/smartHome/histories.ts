@@ -1,5 +1,5 @@
 import { firstText, isRecord, readNumber, readRecords, type Loose } from '@/lib/read';
-import { formatDayKeyFromTs, formatPeriodKey, formatYmdHmsFromTs, toStartEnd, type Zone } from '@/lib/siteTime';
+import { formatPeriodKey, formatYmdHmsFromTs, type Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { readPointConfigId, readPointIdentity } from './points';
 import { flattenObjects, inferSmartHomeRecordTone, type SmartHomeRecordTone } from './records';
@@ -176,8 +176,3 @@ export function mergeTemperatureHumidityConfigIds({ temperature, humidity, all }
     all: unique([...all, ...ids]),
   };
 }
-
-export const formatYmd = (date: Date, zone?: Zone) => formatDayKeyFromTs(date.getTime(), zone);
-
-/** First and last millisecond of the date's day in the zone, or in the phone's own. */
-export const dayBoundsMsLocal = (date: Date, zone?: Zone) => toStartEnd('hour', formatYmd(date, zone), undefined, zone);

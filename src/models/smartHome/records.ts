@@ -31,8 +31,6 @@ export function normalizeSmartHomeActionDetail(data: unknown): SmartHomeActionDe
   return { ...data, ...(isRecord(data.deviceInfo) && data.deviceInfo), actionItem: list, actionItemValue: list };
 }
 
-export const normalizeDeviceRoomDisplayText = (data: unknown) => (isRecord(data) ? toText(data.roomName) : '');
-
 /** The first rule that fits decides: "no alarm" is healthy although it speaks of an alarm. */
 const toneRules: [RegExp, SmartHomeRecordTone][] = [
   [/^$/, 'muted'],

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { buildBridgeBootstrapScript, buildPostMessageScript, parseWebViewBridgeMessage, serializeWebViewBridgeMessage } from './messages';
+import { buildBridgeBootstrapScript, buildPostMessageScript, parseWebViewBridgeMessage } from './messages';
 import { openTestPage } from './page.fixture';
+import { serializeWebViewBridgeMessage } from './uncalled/messages';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

@@ -14,8 +14,6 @@ export type WebViewBridgeMessage = {
   requestId?: string;
 };
 
-export const serializeWebViewBridgeMessage = (message: WebViewBridgeMessage): string => JSON.stringify(message);
-
 /** Reads what a page posted; null when it is no message. */
 export function parseWebViewBridgeMessage(text: string): WebViewBridgeMessage | null {
   const value = parseJson(text);

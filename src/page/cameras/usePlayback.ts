@@ -116,5 +116,3 @@ export function usePlayback(player: RefObject<CameraPlayerHandle | null>) {
     },
   };
 }
-
-export type Playback = ReturnType<typeof usePlayback>;

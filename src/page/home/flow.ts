@@ -56,7 +56,6 @@ export function toHomeFlowData(status: HomeRunStatus | null | undefined, directi
   };
 }
 
-export const parseSignedFlowNumber = toNumber;
 export const parseFlowNumber = (value: unknown) => Math.abs(toNumber(value));
 
 /** The number and the unit of a figure, as they stand beside each other; its sign never shows. */

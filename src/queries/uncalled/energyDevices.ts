@@ -1,5 +1,5 @@
 // What energy devices show, for pages that take a failure for a device without data. No screen is one of them.
-import { isRecord, readOr } from '@/lib/read';
+import { isRecord } from '@/lib/read';
 import { toText } from '@/lib/text';
 import type { DeviceDetailQuery } from '@/models/energyDevices/actionTree';
 import { buildDeviceOverview, type DeviceDetail } from '@/models/energyDevices/deviceDetail';
@@ -13,6 +13,7 @@ import { setDeviceParams } from '@/services/api/energyDevice';
 import { readDeviceSettings, type DeviceSettingQuery } from '../deviceSettings';
 import { readSiteDevices } from '../energy';
 import { readDeviceLedger, readDeviceSections, readInverterAnalysis } from '../energyDevices';
+import { readOr } from './readOr';
 
 type SiteQuery = { homeId: unknown; category?: DeviceCategory | 'all' };
 

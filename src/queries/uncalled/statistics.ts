@@ -1,5 +1,4 @@
 // The charts of statistics for pages that take a failure for an empty chart. No screen is one of them.
-import { readOr } from '@/lib/read';
 import { formatNowKey, normalizeData, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { createEmptyWeek, getWeekRange, toChargingHeatmap, type ChargingHeatmapData } from '@/models/statistics/chargingHeatmap';
@@ -26,6 +25,7 @@ import {
   type SankeyFlowRow,
 } from '@/services/api/statistics';
 import type { ApiEnvelope } from '@/services/request';
+import { readOr } from './readOr';
 
 type RangeType = TimeRange['timeRangeType'];
 

@@ -4,9 +4,9 @@ import {
   getAiAssistantDockBounds,
   getAiAssistantDockPoint,
   getNearestAiAssistantDockPosition,
-  hasExceededAiAssistantDragThreshold,
   shouldShowAiAssistantEntry,
 } from './dock';
+import { hasExceededAiAssistantDragThreshold } from '../uncalled/dock';
 
 const insets = { top: 30, right: 0, bottom: 24, left: 10 };
 const bounds = getAiAssistantDockBounds({ width: 390, height: 844, insets });

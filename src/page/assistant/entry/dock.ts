@@ -60,9 +60,6 @@ export function getAiAssistantCollapsedOffset(side: AiAssistantDockPosition['sid
 export const getAiAssistantInteractionBuffer = (insets: Insets): number =>
   Math.max(insets.left, insets.right) + AI_ASSISTANT_EDGE_GAP + AI_ASSISTANT_ENTRY_RADIUS;
 
-export const hasExceededAiAssistantDragThreshold = (dx: number, dy: number): boolean =>
-  Math.abs(dx) > AI_ASSISTANT_DRAG_THRESHOLD || Math.abs(dy) > AI_ASSISTANT_DRAG_THRESHOLD;
-
 /** Online, offline and faulty sites; others are still being built or reviewed. */
 const talkedAbout = [1, 2, 3];
 const pathsWithout = ['/page/welcome', '/page/ai', '/page/smartHome/addDevice'];

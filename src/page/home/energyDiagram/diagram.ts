@@ -55,11 +55,6 @@ export function getHeadLine({ x1, y1, x2, y2 }: Line): FlowLine {
   ]);
 }
 
-/** Which of the two drawings of a site's flows moves. */
-export const getEnergyFlowAnimationActivity = (flow2D: boolean, isPaused: boolean) => ({ flow1D: !isPaused && !flow2D, flow2D: !isPaused && flow2D });
-
-export const ENERGY_FLOW_RESUME_DELAY_MS = 350;
-
 /** A missing charge is unknown. */
 export function getChargeText(percent: unknown): string {
   if (isMissing(percent)) return '--';

@@ -2,19 +2,9 @@ import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText, readNumber, readRecords, toFiniteNumber, type Loose } from '@/lib/read';
 import { formatYmdHmsFromTs, type Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
-import {
-  hasNumericValue,
-  hasStrategyValue,
-  hasV2StrategyValue,
-  resolveSmartPanelRunMode,
-  resolveSmartPanelStrategy,
-  resolveSmartPanelV2Strategy,
-  toKey,
-  toLabel,
-  toStrategyChange,
-  toV2StrategyChange,
-} from '@/models/panel/strategyWords';
+import { hasNumericValue, hasStrategyValue, resolveSmartPanelRunMode, resolveSmartPanelStrategy, toKey, toLabel } from '@/models/panel/strategyWords';
 import { transformBreaker, transformRelay } from './modules';
+import { hasV2StrategyValue, resolveSmartPanelV2Strategy, toStrategyChange, toV2StrategyChange } from './strategyWords';
 
 const ENERGY_NODES = ['pv', 'grid', 'storage', 'diesel', 'nonBackupLoad', 'chargingPile', 'backupLoad'] as const;
 export type EnergyNodeKey = (typeof ENERGY_NODES)[number];

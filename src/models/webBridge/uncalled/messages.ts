@@ -1,0 +1,3 @@
+import type { WebViewBridgeMessage } from '../messages';
+
+export const serializeWebViewBridgeMessage = (message: WebViewBridgeMessage): string => JSON.stringify(message);
