@@ -153,8 +153,9 @@ it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a se
   await shown(page, 'Bluetooth unavailable').waitFor();
   app.demo.neighbourhood.setPhone({ state: 'poweredOn' });
   await connect(page, 'Hub 3F07');
-  await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await pickWifi(page);
+  expect(await field(page, 'Wi-Fi Password').inputValue()).toBe(WIFI.password);
   await next(page);
   await button(page, 'Back').last().click();
   await expect(toast(page, 'Send failed').waitFor({ timeout: 2000 })).rejects.toThrow('Timeout');

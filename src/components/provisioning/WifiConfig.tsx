@@ -85,9 +85,9 @@ export function WifiConfig({
     await onBleWifiRefresh().finally(() => setRefreshing(false));
   }
 
-  /** A password belongs to the network that was chosen with it. */
+  /** A password belongs to the network that was chosen with it; one typed before any choice, to the first one chosen. */
   function change(fields: Partial<Pick<FormModel, 'wifiName' | 'wifiPwd'>>) {
-    const isOther = !isTyped && fields.wifiName !== undefined && fields.wifiName !== wifiName;
+    const isOther = !isTyped && wifiName !== '' && fields.wifiName !== undefined && fields.wifiName !== wifiName;
     setFormModel((current) => ({ ...current, ...fields, ...(isOther && { wifiPwd: '' }) }));
   }
 
