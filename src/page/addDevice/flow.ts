@@ -38,17 +38,8 @@ export function getPreviousStep(step: Step, model: Model): Step {
 }
 
 /** What was learned from one device never goes to the next one: its broker account, with a private key, above all. */
-export const forgetMqtt = (form: FormModel): FormModel => ({
-  ...form,
-  shellyMqttRawConfig: undefined,
-  shellyMqttConfig: undefined,
-  shellyMqttWriteStatus: undefined,
-  shellyMqttWriteError: undefined,
-  shellyMqttWriteResult: undefined,
-});
-
 export const forgetShelly = (form: FormModel): FormModel => ({
-  ...forgetMqtt(form),
+  ...form,
   snCode: '',
   snCodeSource: '',
   shellyProbe: undefined,
@@ -56,6 +47,11 @@ export const forgetShelly = (form: FormModel): FormModel => ({
   shellyComponents: undefined,
   shellyCapability: undefined,
   shellyWifiStatus: undefined,
+  shellyMqttRawConfig: undefined,
+  shellyMqttConfig: undefined,
+  shellyMqttWriteStatus: undefined,
+  shellyMqttWriteError: undefined,
+  shellyMqttWriteResult: undefined,
 });
 
 /** Takes the model that the user confirmed. What was typed stays, what a Shelly said of itself goes with it. */

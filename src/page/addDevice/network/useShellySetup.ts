@@ -20,7 +20,7 @@ import {
 } from '@/protocols/shelly/setup';
 import { probeShellyGetDeviceInfo, type ShellyProbe } from '@/protocols/shelly/transport';
 import { showToast } from '@/stores/toast';
-import { forgetMqtt, forgetShelly } from '../flow';
+import { forgetShelly } from '../flow';
 import { StepIncomplete } from '../stepHandle';
 import type { NetworkProps } from './networkProps';
 
@@ -87,8 +87,8 @@ export function useShellySetup({ formModel, setFormModel, setLoadingText, onShel
     }
     const serial = getShellySerial(deviceInfo);
     setFormModel((current) => ({
-      // The account of another device is none of this one's business.
-      ...(current.snCode === serial ? current : forgetMqtt(current)),
+      // What another device said of itself, and its account, are none of this one's business.
+      ...(current.snCode === serial ? current : forgetShelly(current)),
       snCode: serial || current.snCode,
       snCodeSource: JSON.stringify(deviceInfo),
       shellyDeviceInfo: deviceInfo,
