@@ -1,4 +1,4 @@
-import { CameraView, useCameraPermissions, type BarcodeType } from 'expo-camera';
+import { CameraView, useCameraPermissions, type BarcodeType, type PermissionResponse } from 'expo-camera';
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
 import { duringPrompt } from '../permissions/prompt';
@@ -7,6 +7,8 @@ import type { CameraAccess, CodeCameraProps } from './types';
 export type * from './types';
 
 const barcodeTypes: BarcodeType[] = ['qr', 'ean13', 'ean8', 'upc_a', 'upc_e', 'code39', 'code93', 'code128', 'itf14', 'codabar'];
+
+const toState = ({ granted, canAskAgain }: PermissionResponse): CameraAccess['state'] => (granted ? 'granted' : canAskAgain ? 'askable' : 'refused');
 
 export function useCameraAccess(): CameraAccess {
   const [permission, request, refresh] = useCameraPermissions();
@@ -17,8 +19,7 @@ export function useCameraAccess(): CameraAccess {
     });
     return () => subscription.remove();
   }, [refresh]);
-  const state = !permission ? 'unknown' : permission.granted ? 'granted' : permission.canAskAgain ? 'askable' : 'refused';
-  return { state, ask: async () => void (await duringPrompt(request)) };
+  return { state: permission ? toState(permission) : 'unknown', ask: async () => toState(await duringPrompt(request)) };
 }
 
 /** The camera's picture, read for QR and bar codes. */

@@ -31,12 +31,15 @@ export function useCameraAccess(): CameraAccess {
     };
   }, []);
   const ask = useCallback(async () => {
-    try {
-      stop(await navigator.mediaDevices.getUserMedia(constraints));
-      setState('granted');
-    } catch (error) {
-      setState(error instanceof DOMException && error.name === 'NotAllowedError' ? 'refused' : 'absent');
-    }
+    const answer = await navigator.mediaDevices.getUserMedia(constraints).then(
+      (stream) => {
+        stop(stream);
+        return 'granted' as const;
+      },
+      (error: unknown) => (error instanceof DOMException && error.name === 'NotAllowedError' ? 'refused' : 'absent'),
+    );
+    setState(answer);
+    return answer;
   }, []);
   return { state, ask };
 }

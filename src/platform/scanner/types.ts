@@ -3,7 +3,8 @@ import type { StyleProp, ViewStyle } from 'react-native';
 export type CameraAccess = {
   /** "refused": the system asks no more; "absent": there is no camera. */
   state: 'unknown' | 'granted' | 'askable' | 'refused' | 'absent';
-  ask: () => Promise<void>;
+  /** Resolves with the state that the user's answer leads to. */
+  ask: () => Promise<CameraAccess['state']>;
 };
 
 export type CodeCameraProps = {

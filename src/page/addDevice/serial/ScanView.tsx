@@ -48,7 +48,7 @@ export function ScanView({ isLive, isReading, known, manualLabel, onCode, onPick
   const fail = () => showToast(t('相机权限获取失败'), { type: 'error', duration: 2000 });
   const isShown = state === 'granted' && !hasCameraFailed;
   const isAbsent = state === 'absent' || hasCameraFailed;
-  const askAgain = () => (state === 'refused' ? setNeedsSettings(true) : void ask().catch(fail));
+  const askAgain = () => (state === 'refused' ? setNeedsSettings(true) : void ask().then((answer) => answer === 'askable' && fail(), fail));
   return (
     <View style={{ alignItems: 'center', gap: 16 }}>
       <View
