@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 
 /** A text key, with the values that its text names. */
-export type FormError = string | { key: string; values: Record<string, string | number> };
-export type FormErrors<Values> = Partial<Record<keyof Values, FormError | null>>;
+type FormError = string | { key: string; values: Record<string, string | number> };
+type FormErrors<Values> = Partial<Record<keyof Values, FormError | null>>;
 
 type Options<Values> = {
   /** What is stored, or what an empty form begins with. A late answer shows wherever nothing was typed. */

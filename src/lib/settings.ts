@@ -22,9 +22,9 @@ const values = {
   EXPO_PUBLIC_LOCK_CODE: process.env.EXPO_PUBLIC_LOCK_CODE,
 };
 
-export type SettingName = keyof typeof values;
+type SettingName = keyof typeof values;
 
-export class MissingSettingError extends Error {
+class MissingSettingError extends Error {
   constructor(name: SettingName) {
     super(`The build setting ${name} is missing. Set it in the environment of the build.`);
     this.name = 'MissingSettingError';

@@ -44,7 +44,7 @@ function getFormatter(zone: string): Intl.DateTimeFormat | null {
   return formatter;
 }
 
-export function isValidTimeZone(zone: Zone): zone is string {
+function isValidTimeZone(zone: Zone): zone is string {
   return Boolean(zone) && getFormatter(zone as string) !== null;
 }
 
@@ -135,12 +135,12 @@ export function parseYMD(key: string): CalendarDay | null {
   return match && { year: Number(match[1]), month: Number(match[2]), day: Number(match[3]) };
 }
 
-export function parseYM(key: string): { year: number; month: number } | null {
+function parseYM(key: string): { year: number; month: number } | null {
   const match = /^\s*(\d{4})-(\d{2})\s*$/.exec(key);
   return match && { year: Number(match[1]), month: Number(match[2]) };
 }
 
-export function parseY(key: string): { year: number } | null {
+function parseY(key: string): { year: number } | null {
   const match = /^\s*(\d{4})\s*$/.exec(key);
   return match && { year: Number(match[1]) };
 }

@@ -60,7 +60,7 @@ type SearchOptions = {
 };
 
 /** "refused", "noLocation": the user withholds a permission; "ended": the signal came first. Otherwise the state of an adapter that isn't on. */
-export type SearchStart = 'searching' | Exclude<BluetoothAccess, 'granted'> | 'ended' | Exclude<AdapterState, 'poweredOn'>;
+type SearchStart = 'searching' | Exclude<BluetoothAccess, 'granted'> | 'ended' | Exclude<AdapterState, 'poweredOn'>;
 
 /** Starts to look for devices nearby, with all that must come first. Rejects when the radio fails. */
 export async function startSearch(central: Central, { signal, serviceUuids, adapterTimeoutMs, onHeard, onFailure }: SearchOptions): Promise<SearchStart> {

@@ -17,7 +17,7 @@ export type CameraPreviewTarget = { homeId: string; deviceId: string };
 export type CameraPreview = CameraPlayback & { token: string; deviceId: string; deviceName: string };
 
 /** The keys to which the service encrypts the verify codes of a list. */
-export type CameraKeyHolder = { readonly pubKey: string; updatePubKey: () => unknown; decryptionFunc: (ciphertext: string) => unknown };
+type CameraKeyHolder = { readonly pubKey: string; updatePubKey: () => unknown; decryptionFunc: (ciphertext: string) => unknown };
 
 export class CameraLiveError extends Error {
   constructor(

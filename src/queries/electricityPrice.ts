@@ -23,7 +23,7 @@ const priceOf = (siteId: string): Answer<HomeFixElePrice> => ({
 /** What a site pays and earns for a unit of electricity. */
 export const useElePrice = (siteId: string) => useLiveQuery(priceOf(siteId));
 
-export type ElePrice = { buyPrice: number; sellPrice: number; currencyCode: string };
+type ElePrice = { buyPrice: number; sellPrice: number; currencyCode: string };
 
 export const setElePrice = command({
   send: async (siteId: string, price: ElePrice) => requireAccepted(await setHomeElePrice({ homeId: siteId, ...price })),

@@ -67,7 +67,7 @@ export const useSiteTotals = (siteId: string) =>
     enabled: siteId !== '',
   });
 
-export type AnalysisQuery = { siteId: string; deviceId?: string; typeKey: string };
+type AnalysisQuery = { siteId: string; deviceId?: string; typeKey: string };
 
 export async function readInverterAnalysis({ siteId, deviceId = '', typeKey }: AnalysisQuery) {
   const answer = await getTypeEleStatistics({ homeId: siteId, type: getAnalysisTypeNumber(typeKey), deviceId });

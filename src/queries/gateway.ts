@@ -31,7 +31,7 @@ export function useGatewayDetail(gatewayId: string) {
 }
 
 /** One page of a list that may come bare, or under either of two names. */
-export function normalizeMeasurePointList(data: unknown): Loose[] {
+function normalizeMeasurePointList(data: unknown): Loose[] {
   if (!isRecord(data)) return readRecords(data);
   return readRecords(Array.isArray(data.list) ? data.list : data.records);
 }

@@ -46,7 +46,7 @@ export const applyToJoin = command({
 });
 
 /** The status that an application has after its review; null when the answer doesn't confirm it. */
-export const getSuccessfulFamilyReviewStatus = (answer: ApiEnvelope | undefined, status: ReviewStatus): ReviewStatus | null =>
+const getSuccessfulFamilyReviewStatus = (answer: ApiEnvelope | undefined, status: ReviewStatus): ReviewStatus | null =>
   String(answer?.code) === '200' ? status : null;
 
 /** Lets somebody into a site, or turns them away. */

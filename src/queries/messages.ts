@@ -42,7 +42,7 @@ async function readSystemMessages(pageNum: number): Promise<Page<MessageRecord>>
 export const useSystemMessages = () => usePagedQuery<MessageRecord>({ key: systemKey, readPage: readSystemMessages, idOf: messageId, everyMs: REFRESH_MS });
 
 /** A site is never named without a device: the service then decides whose messages the account sees. */
-export const buildMessageScope = (siteId: string, deviceId: string) => (deviceId ? { homeId: siteId, deviceId } : {});
+const buildMessageScope = (siteId: string, deviceId: string) => (deviceId ? { homeId: siteId, deviceId } : {});
 
 type ChargerMessages = { siteId: string; deviceId: string; group: ChargingPileMessageGroup; zone: Zone };
 

@@ -6,7 +6,7 @@ export type PollerOptions = {
 };
 
 /** What the platform tells about the app being in the foreground. */
-export type AppStateSource = {
+type AppStateSource = {
   currentState: string | null;
   addEventListener: (type: 'change', listener: (state: string) => void) => { remove: () => void };
 };

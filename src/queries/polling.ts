@@ -2,7 +2,7 @@ import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { AppState } from 'react-native';
 import { startPoller, type Poller, type PollerOptions } from './poller';
 
-export type PollingOptions = Pick<PollerOptions, 'intervalMs' | 'refresh'> & {
+type PollingOptions = Pick<PollerOptions, 'intervalMs' | 'refresh'> & {
   enabled?: boolean;
   /** A change starts anew. */
   resetKey?: unknown;

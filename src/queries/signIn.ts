@@ -15,8 +15,8 @@ import { setAuthToken, type ApiEnvelope } from '@/services/request';
 import { AUTH_TYPE, getApiBaseUrl, type AuthType } from '@/services/serverArea';
 import { buildStoredUserInfo } from './storedUserInfo';
 
-export type Credentials = { role: AuthType; account: string; password: string };
-export type PushTokens = { expoPushToken?: string; devicePushToken?: string };
+type Credentials = { role: AuthType; account: string; password: string };
+type PushTokens = { expoPushToken?: string; devicePushToken?: string };
 
 /** A sign-in that ended before a session began: a text of the app's, or the service's own words. */
 export class SignInRefused extends Error {

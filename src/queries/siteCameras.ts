@@ -38,7 +38,7 @@ const changeCamera = (siteId: string, deviceId: string, change: Partial<ListedCa
   putAnswer(camerasOf(siteId), (cameras) => cameras.map((camera) => (toText(camera.deviceId) === deviceId ? { ...camera, ...change } : camera)));
 
 /** What the service wants to know of a camera that is changed. */
-export type CameraAccess = { siteId: string; deviceId: string; deviceSerial: string; accessToken: string };
+type CameraAccess = { siteId: string; deviceId: string; deviceSerial: string; accessToken: string };
 
 const toBody = ({ siteId, deviceSerial, accessToken }: CameraAccess) => ({ accessToken, deviceSerial, containerId: siteId });
 

@@ -31,7 +31,7 @@ export function changedSiteLists(): readonly QueryKey[] {
   return siteListKeys;
 }
 
-export const siteId = ({ containerId }: SiteRecord) => containerId;
+const siteId = ({ containerId }: SiteRecord) => containerId;
 
 async function readPage(status: string, pageNum: number, signal: AbortSignal): Promise<Page<SiteRecord>> {
   const page = await fetchSiteList({ status, pageNum, pageSize: PAGE_SIZE, force: pageNum === 1 }, signal);

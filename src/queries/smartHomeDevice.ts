@@ -13,7 +13,7 @@ import { ownKey, useLiveQuery, type Answer } from './useLiveQuery';
 const REFRESH_MS = 30_000;
 
 /** A device, and its type as far as the page knows it. */
-export type DeviceAddress = { siteId: string; deviceId: string; deviceTypeId: string };
+type DeviceAddress = { siteId: string; deviceId: string; deviceTypeId: string };
 
 async function readDescription(actionType: 'device_ledger' | 'device_control', { siteId, deviceId, deviceTypeId }: DeviceAddress) {
   const tree = await getDevDetail({ actionType, containerId: siteId, deviceId, deviceType: deviceTypeId, level: 1 });

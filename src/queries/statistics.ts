@@ -21,7 +21,7 @@ type Subject = { siteId: string; deviceId?: string; timeZone?: Zone };
 export type PeriodChart = Subject & TimeRange & { period: Period };
 
 /** One of its days. */
-export type DayCurve = Subject & Pick<TimeRange, 'startTime' | 'endTime'>;
+type DayCurve = Subject & Pick<TimeRange, 'startTime' | 'endTime'>;
 
 const MINUTES = 5;
 

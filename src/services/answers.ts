@@ -21,7 +21,7 @@ export function getAnswerText(answer: unknown): string {
 }
 
 /** A missing or empty `code` is no refusal. Neither a gateway's web page nor an empty answer is an answer. */
-export const isRefused = (answer: ApiEnvelope) => !isRecord(answer) || answer.success === false || (!isEmpty(answer.code) && String(answer.code) !== '200');
+const isRefused = (answer: ApiEnvelope) => !isRecord(answer) || answer.success === false || (!isEmpty(answer.code) && String(answer.code) !== '200');
 
 /** The data of a successful answer; anything else throws a `ServiceRefusal`. */
 export function requireSuccess<T>(answer: ApiEnvelope<T>): T | undefined {

@@ -26,7 +26,7 @@ export function compareVersion(first: string | null | undefined, second: string 
   return 0;
 }
 
-export async function getVersionCheckParams(version: string | null): Promise<VersionCheckParams> {
+async function getVersionCheckParams(version: string | null): Promise<VersionCheckParams> {
   return { platform: 'Android', version: version ?? '', build: getAppBuild() ?? '1', uid: await getDeviceId() };
 }
 

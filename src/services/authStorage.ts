@@ -44,13 +44,13 @@ async function readRecord(key: string): Promise<Record<string, unknown> | null> 
 
 export const saveAuthTokenToStorage = (token: string) => write(TOKEN_KEY, token);
 
-export async function loadAuthTokenFromStorage(): Promise<string | null> {
+async function loadAuthTokenFromStorage(): Promise<string | null> {
   return (await read(TOKEN_KEY)) || null;
 }
 
 export const saveUserInfoToStorage = (user: { [Field in keyof StoredUserInfo]?: StoredUserInfo[Field] | null }) => write(USER_KEY, JSON.stringify(user));
 
-export async function loadUserInfoFromStorage(): Promise<Partial<StoredUserInfo> | null> {
+async function loadUserInfoFromStorage(): Promise<Partial<StoredUserInfo> | null> {
   return readRecord(USER_KEY) as Promise<Partial<StoredUserInfo> | null>;
 }
 

@@ -5,7 +5,7 @@ import { getApiBaseUrl, SERVER_AREA_LIST } from './serverArea';
 
 export { getEZOpenSDKModule };
 
-export type EzvizInitConfig = { area: 'au' | 'cn'; apiUrl: string; authUrl: string };
+type EzvizInitConfig = { area: 'au' | 'cn'; apiUrl: string; authUrl: string };
 
 /** The part of a host name that somebody registered: "example.com" or "example.com.au". */
 function getRegisteredName(address: string): string {

@@ -9,7 +9,7 @@ import { AUTH_TYPE, ensureApiBaseUrlReady, ensureAuthTypeReady, getApiBaseUrl, g
 
 export { getAuthToken, setAuthToken };
 
-export const DEFAULT_TIMEOUT_MS = 60_000;
+const DEFAULT_TIMEOUT_MS = 60_000;
 const SLOW_CALL_MS = 10_000;
 
 /** Every answer of the service. `code` "200" is success; `msg` is for the user. */
@@ -17,7 +17,7 @@ export type ApiEnvelope<T = unknown> = { code?: string; msg?: string; data?: T; 
 
 export type PagedData<T> = { list?: T[]; records?: T[]; rows?: T[]; total?: number; pageNum?: number; pageSize?: number; pages?: number };
 
-export type QueryValue = string | number | boolean | null | undefined;
+type QueryValue = string | number | boolean | null | undefined;
 
 export type RequestOptions = {
   method?: string;
@@ -105,7 +105,7 @@ function signOutOnce(): Promise<void> {
 
 const isWholeAddress = (path: string) => /^https?:\/\//i.test(path);
 
-export function buildUrl(path: string, query: Record<string, QueryValue> = {}): string {
+function buildUrl(path: string, query: Record<string, QueryValue> = {}): string {
   const address = isWholeAddress(path) ? path : getApiBaseUrl() + path;
   const pairs = Object.entries(query)
     .filter(([, value]) => value !== null && value !== undefined)

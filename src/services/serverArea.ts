@@ -2,7 +2,7 @@ import { getAddressSetting } from '@/lib/settings';
 import { getDeviceLocale } from '@/platform/locale';
 import { secureStore } from '@/platform/storage';
 
-export type ServerAreaCode = 'OC' | 'AS' | 'NA' | 'preview';
+type ServerAreaCode = 'OC' | 'AS' | 'NA' | 'preview';
 export type ServerArea = { domain: string; domainArea: ServerAreaCode };
 
 export const AUTH_TYPE = { USER: 'user', ENGINEER: 'engineer' } as const;
@@ -28,7 +28,7 @@ const areasByContinent: Record<string, ServerAreaCode> = { Australia: 'OC', Asia
 const normalizeAddress = (value: unknown) => (typeof value === 'string' ? value.trim().replace(/\/$/, '') : '');
 
 /** The area that the phone's region suggests, else its time zone, else none. */
-export function detectApiArea(): ServerAreaCode | '' {
+function detectApiArea(): ServerAreaCode | '' {
   const phone = getDeviceLocale();
   const byRegion = areasByRegion[phone.region?.toUpperCase() ?? ''];
   if (byRegion) return byRegion;

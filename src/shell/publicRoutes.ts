@@ -1,5 +1,5 @@
 /** Screens that need no sign-in, besides everything that begins with "/page/auth". */
-export const PUBLIC_ROUTES = [
+const PUBLIC_ROUTES = [
   '/',
   '/page/welcome',
   '/page/offline',
@@ -9,7 +9,7 @@ export const PUBLIC_ROUTES = [
   '/page/user/privacy/user-protocol',
 ];
 
-export const isPublicRoute = (path: string) => path.startsWith('/page/auth') || PUBLIC_ROUTES.includes(path);
+const isPublicRoute = (path: string) => path.startsWith('/page/auth') || PUBLIC_ROUTES.includes(path);
 
 /** The same for the name of a route's file. */
 export const isPublicScreen = (name: string) => isPublicRoute(`/${name.replace(/(^|\/)index$/, '')}`);

@@ -3,7 +3,7 @@ import type { EnergyOverviewPeriod } from '@/models/statistics/generation';
 
 export type ChartRange = TimeRange & { start: string; end?: string };
 
-export type EnergyTab = 'grid' | 'load' | 'pv' | 'storage';
+type EnergyTab = 'grid' | 'load' | 'pv' | 'storage';
 
 /** The chosen periods and ranges of the energy statistics. */
 export type StatsFilters = {

@@ -1,4 +1,4 @@
-export type ServiceTermsDecision = 'agreed' | 'declined';
+type ServiceTermsDecision = 'agreed' | 'declined';
 
 let decision: ServiceTermsDecision | null = null;
 

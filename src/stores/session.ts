@@ -131,7 +131,7 @@ function showUnread(counts: Partial<UnreadCounts>) {
   void setBadgeCount(getMessageBadgeCount(count));
 }
 
-export function getUnreadIdentity(): string {
+function getUnreadIdentity(): string {
   const { token, userId } = useAuthStore.getState().user;
   return getUnreadAccountIdentity(token, userId);
 }

@@ -18,7 +18,7 @@ export function findRecords<T>({ data }: ApiEnvelope<PagedData<T> | T[]>): T[] |
   return Array.isArray(data) ? data : [data?.list, data?.records, data?.rows].find(Array.isArray);
 }
 
-export function normalizeSiteList(answer: ApiEnvelope<PagedData<ContainerRecord> | ContainerRecord[]>): SiteRecord[] {
+function normalizeSiteList(answer: ApiEnvelope<PagedData<ContainerRecord> | ContainerRecord[]>): SiteRecord[] {
   return (readRecords(findRecords(answer)) as ContainerRecord[]).map((entry) => ({
     ...entry,
     containerId: String(entry.containerId ?? entry.homeId ?? ''),

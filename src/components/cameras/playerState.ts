@@ -2,7 +2,7 @@ import type { Loose } from '@/lib/read';
 import { getPlayerFailure, getPlayerMessageType } from '@/models/cameras/playerErrors';
 import type { PlayerCommand } from '@/platform/camera';
 
-export type PlaybackState = 'idle' | 'loading' | 'playing' | 'error' | 'stopped';
+type PlaybackState = 'idle' | 'loading' | 'playing' | 'error' | 'stopped';
 
 type Events = {
   /** The view is to run a command. */

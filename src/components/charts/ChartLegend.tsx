@@ -3,7 +3,7 @@ import Svg, { Path, Rect } from 'react-native-svg';
 import { Text } from '../ui/Text';
 import { Touchable } from '../ui/Touchable';
 
-export type LegendEntry = { name: string; color: string; /** Colour of the values below zero. */ negativeColor?: string };
+type LegendEntry = { name: string; color: string; /** Colour of the values below zero. */ negativeColor?: string };
 
 type Props = { entries: readonly LegendEntry[]; hidden: readonly number[]; onToggle: (index: number) => void };
 

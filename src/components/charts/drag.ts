@@ -1,4 +1,4 @@
-export type Drag = 'undecided' | 'chart' | 'page';
+type Drag = 'undecided' | 'chart' | 'page';
 
 /** The first few points of travel decide: mostly sideways belongs to the chart, anything else scrolls the page. */
 export function decideDrag(dx: number, dy: number): Drag {

@@ -1,7 +1,7 @@
 import { formatTwoDecimals, getAxes, getExtent, getShare, getValueAt, isNumber, type Range, type Values } from './scale';
 
 /** A horizontal line across the plot with its text on either side. */
-export type GridLine = { share: number; left: string; right?: string };
+type GridLine = { share: number; left: string; right?: string };
 export type Grid = { left: Range; right: Range | null; lines: GridLine[] };
 
 /** Set values for an axis, such as the quarters of a percentage. */

@@ -8,7 +8,7 @@ export function estimateTextWidth(text: string, size: number): number {
 }
 
 /** A day loses its year; times, months and years stay whole. */
-export function formatTickLabel(given: string): string {
+function formatTickLabel(given: string): string {
   // A time that the service garbled must not take the chart away.
   const label = toText(given);
   if (label.includes(':')) return label;

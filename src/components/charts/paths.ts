@@ -1,7 +1,7 @@
 import { isNumber, type Values } from './scale';
 
 export type Point = { x: number; y: number };
-export type Projection = { x: (index: number) => number; y: (value: number) => number };
+type Projection = { x: (index: number) => number; y: (value: number) => number };
 
 /** Of the points in one pixel column only the first, the lowest, the highest and the last can be seen. */
 function thinColumn(column: Point[]): Point[] {

@@ -6,7 +6,7 @@ export type Values = readonly (number | null | undefined)[];
 export const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value);
 
 /** Halves round away from zero. */
-export const round2 = (value: number) => (Math.sign(value) * Math.round(Math.abs(value) * 100)) / 100;
+const round2 = (value: number) => (Math.sign(value) * Math.round(Math.abs(value) * 100)) / 100;
 
 export function formatTwoDecimals(value: unknown): string {
   return isNumber(value) ? (Math.round(value * 100) / 100).toFixed(2) : '0.00';

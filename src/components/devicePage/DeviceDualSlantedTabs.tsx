@@ -7,7 +7,7 @@ import { TabRow } from '../ui/TabRow';
 import { deviceColors } from './deviceColors';
 import { GradientBar } from './GradientBar';
 
-export const DEVICE_DUAL_TABS_HEADER_HEIGHT = 80;
+const DEVICE_DUAL_TABS_HEADER_HEIGHT = 80;
 
 type Props = { tabs: { key: string; label: string }[]; activeTab: string; onTabChange: (key: string) => void };
 

@@ -4,7 +4,7 @@ import { copyText } from '@/platform/clipboard';
 import { showToast } from '@/stores/toast';
 
 /** False when there is nothing to copy, or the phone doesn't take it. */
-export async function copyTextToClipboard(text: string): Promise<boolean> {
+async function copyTextToClipboard(text: string): Promise<boolean> {
   if (isDeviceEmptyText(text)) return false;
   try {
     await copyText(text.trim());

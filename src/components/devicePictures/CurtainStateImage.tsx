@@ -7,7 +7,7 @@ import { backdrops, drawings } from './drawings';
 
 export type CurtainState = 'on' | 'off' | 'default';
 
-export const curtainStateProgress = (state: CurtainState) => (state === 'on' ? 1 : 0);
+const curtainStateProgress = (state: CurtainState) => (state === 'on' ? 1 : 0);
 
 const AnimatedRect = Animated.createAnimatedComponent(Rect);
 

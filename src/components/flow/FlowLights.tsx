@@ -4,7 +4,7 @@ import { useReducedMotion } from 'react-native-reanimated';
 import type { FlowLine, Segment } from './geometry';
 import { LightStrip, Mover, type FlowClock } from './motion';
 
-export type FlowLightsProps = {
+type FlowLightsProps = {
   line: FlowLine;
   clock: FlowClock;
   color: string;

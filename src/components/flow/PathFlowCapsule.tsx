@@ -4,7 +4,7 @@ import { FlowLights } from './FlowLights';
 import { buildPathPoints, buildSegments, scalePoints, straighten, type Curve, type Point } from './geometry';
 import { useFlowAnimationClock, type FlowClock } from './motion';
 
-export type PathFlowCapsuleProps = {
+type PathFlowCapsuleProps = {
   /** The corners of the path; a capsule runs "forward" from the first. */
   points: readonly Point[];
   beziers?: readonly Curve[];

@@ -23,7 +23,7 @@ export function useFlowAnimationClock(active: boolean): FlowClock {
   return elapsed;
 }
 
-export type MoverProps = {
+type MoverProps = {
   /** The way of one lap, the same record for as long as it stays the same. */
   frames: readonly Frame[];
   clock: FlowClock;
@@ -62,7 +62,7 @@ export function Mover({ frames, clock, period, phase, style, children }: MoverPr
   return <Animated.View style={[style, place]}>{children}</Animated.View>;
 }
 
-export type StripProps = { count: number; step: number; length: number; width: number; color: string };
+type StripProps = { count: number; step: number; length: number; width: number; color: string };
 
 /** Lights in a row, each with a bright head and a tail that fades. */
 export function LightStrip({ count, step, length, width, color }: StripProps) {

@@ -16,7 +16,7 @@ const FLOW_BASE_DURATION = 4000;
 const BASE_POWER = 5;
 
 /** More power runs faster, within what the eye follows. */
-export const getFlowSpeedMultiplier = (power: number | null | undefined) => clamp(Math.sqrt(Math.abs(power ?? 0) / BASE_POWER), 0.5, 2);
+const getFlowSpeedMultiplier = (power: number | null | undefined) => clamp(Math.sqrt(Math.abs(power ?? 0) / BASE_POWER), 0.5, 2);
 
 type Props = {
   points: readonly Point[];

@@ -35,7 +35,7 @@ export function isChosen(period: Period, { start, end }: Selection, key: string)
   return end && period !== 'hour' ? key >= start && key <= end : key === start;
 }
 
-export type RangeRules = { singleSelection: boolean; /** Null: any length. */ maxRangeDays: number | null };
+type RangeRules = { singleSelection: boolean; /** Null: any length. */ maxRangeDays: number | null };
 
 const isTooLong = (period: Period, start: string, end: string, { maxRangeDays }: RangeRules) =>
   period === 'day' && maxRangeDays !== null && (toMs(end) - toMs(start)) / DAY > maxRangeDays;

@@ -13,12 +13,12 @@ export type WaveOptions = {
   speed: number;
 };
 
-export function mix(a: number, b: number, share: number): number {
+function mix(a: number, b: number, share: number): number {
   'worklet';
   return a + (b - a) * share;
 }
 
-export function smoothStep(t: number): number {
+function smoothStep(t: number): number {
   'worklet';
   const v = clamp(t, 0, 1);
   return v * v * (3 - 2 * v);
@@ -31,7 +31,7 @@ export function hash01(index: number, seed: number): number {
   return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967295;
 }
 
-export function valueNoise1D(x: number, seed: number): number {
+function valueNoise1D(x: number, seed: number): number {
   'worklet';
   const index = Math.floor(x);
   return mix(hash01(index, seed), hash01(index + 1, seed), smoothStep(x - index));
@@ -89,7 +89,7 @@ export function buildWavePath(width: number, height: number, progress: number, p
   return buildSmoothWavePath(points, w, h);
 }
 
-export type GradientStop = { offset: number; color: string; opacity: number };
+type GradientStop = { offset: number; color: string; opacity: number };
 
 export function resolveGradientStops(waveColor: string, gradient?: readonly string[]): GradientStop[] {
   const colors = gradient?.length ? gradient : [waveColor, 'rgba(77,163,255,0.88)', 'rgba(10,132,255,0.56)'];

@@ -9,7 +9,7 @@ export { commonStyles } from './BackButton';
 
 type Slot<Arguments> = ReactNode | ((given: Arguments) => ReactNode);
 
-export type HeaderOptions = {
+type HeaderOptions = {
   title?: string;
   headerTitle?: string | ((given: { children: string; tintColor: string }) => ReactNode);
   headerTintColor?: unknown;

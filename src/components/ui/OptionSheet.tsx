@@ -11,7 +11,7 @@ import { DialogTitle } from './DialogTitle';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
-export type Option<Value> = {
+type Option<Value> = {
   label: string;
   value: Value;
   /** Also found by these words, such as the name in the other language. */

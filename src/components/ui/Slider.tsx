@@ -7,7 +7,7 @@ import { getAdjustableProps } from './inside/adjustable';
 import { getValueAt, snapValue, type SliderRange } from './inside/sliderRules';
 
 /** Between the slider's edges and the ends of its track: half a thumb. What stands at a value's place keeps the same distance. */
-export const SLIDER_INSET = 12;
+const SLIDER_INSET = 12;
 const TRACK_HEIGHT = 6;
 /** A finger that lands this close to the thumb's middle takes the thumb itself. */
 const GRIP = 22;

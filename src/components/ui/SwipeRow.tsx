@@ -12,7 +12,7 @@ import { endsOpen, getActionWidths, LABEL_PADDING } from './inside/swipeRowRules
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 
-export type SwipeRowAction = {
+type SwipeRowAction = {
   text: string;
   bg?: string;
   color?: string;

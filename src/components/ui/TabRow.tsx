@@ -8,7 +8,7 @@ import { Touchable } from './Touchable';
 
 const PADDING = 4;
 
-export type Tab<Key extends string> = { key: Key; label: string; badge?: number };
+type Tab<Key extends string> = { key: Key; label: string; badge?: number };
 
 type Props<Key extends string> = {
   tabs: readonly Tab<Key>[];

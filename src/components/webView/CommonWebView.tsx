@@ -21,7 +21,7 @@ export type CommonWebViewHandle = {
   goBack: () => boolean;
 };
 
-export type CommonWebViewProps = DocumentEvents & {
+type CommonWebViewProps = DocumentEvents & {
   ref?: Ref<CommonWebViewHandle>;
   source: WebPageSource;
   /** Its name for the accessibility services. */

@@ -16,7 +16,7 @@ export type SmartHomeModel = Loose & {
 };
 
 /** How far the broker account of a device has come. */
-export type MqttWriteStatus = 'requesting' | 'writing' | 'success' | 'failed';
+type MqttWriteStatus = 'requesting' | 'writing' | 'success' | 'failed';
 
 /** Which device is told which Wi-Fi. */
 type WifiSettings = { serial: string; ssid: string; password: string };

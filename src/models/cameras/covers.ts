@@ -12,7 +12,7 @@ const LONGEST_CAPTURE_MS = 30_000;
 
 export type CoverCamera = Pick<CameraListItem, 'deviceId' | 'deviceSerial' | 'channelNo' | 'status' | 'fileId'>;
 
-export type CameraCoverEntry = {
+type CameraCoverEntry = {
   uri: string;
   capturedAt: number;
   deviceId?: CoverCamera['deviceId'];
@@ -61,7 +61,7 @@ export const isWebAddress = (address: unknown): address is string => typeof addr
 
 const getChannel = ({ channelNo }: CoverCamera) => Number(channelNo) || 1;
 
-export const cameraCoverKey = (camera: CoverCamera) => JSON.stringify([camera.deviceSerial ?? null, getChannel(camera)]);
+const cameraCoverKey = (camera: CoverCamera) => JSON.stringify([camera.deviceSerial ?? null, getChannel(camera)]);
 
 /** The id of a stored file, trimmed; null for what could lead elsewhere. */
 export function readFileId(value: unknown): string | null {

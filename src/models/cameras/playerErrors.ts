@@ -2,7 +2,7 @@ import i18n from '@/i18n';
 import { isRecord, type Loose } from '@/lib/read';
 import { isMissing, toText } from '@/lib/text';
 
-export type PlayerMessageType = 'firstFrame' | 'start' | 'stop' | 'ended' | 'error' | 'other';
+type PlayerMessageType = 'firstFrame' | 'start' | 'stop' | 'ended' | 'error' | 'other';
 
 export type FormattedPlayerError = { code: string; message: string; description: string };
 

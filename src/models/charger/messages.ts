@@ -9,7 +9,7 @@ export type ChargingPileMessageGroup = (typeof CHARGING_PILE_MESSAGE_GROUPS)[num
 
 export const getChargingPileMessageTabType = (group: ChargingPileMessageGroup) => CHARGING_PILE_MESSAGE_GROUPS.indexOf(group);
 
-export type ChargingPileMessageVisualType = 'charging' | 'communication' | 'operation' | 'alarm';
+type ChargingPileMessageVisualType = 'charging' | 'communication' | 'operation' | 'alarm';
 
 export const CHARGER_MESSAGE_LOOKS = {
   charging: { icon: 'lightning-bolt', color: '#4da3ff', backgroundColor: '#203047' },

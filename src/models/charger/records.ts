@@ -2,7 +2,7 @@ import { colors } from '@/lib/colors';
 import { firstText, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
 
-export type ChargingRecordStatus = 'charging' | 'completed' | 'abnormal';
+type ChargingRecordStatus = 'charging' | 'completed' | 'abnormal';
 
 /** One charge, in the service's own words. */
 export type ChargingRecord = {

@@ -57,7 +57,7 @@ export type ChargingScheduleError = 'weekday_required' | 'start_time_required' |
 
 const MAX_HOURS = 48;
 
-export function readDurationHours(text: string): number | null {
+function readDurationHours(text: string): number | null {
   const hours = Number(text);
   return hours > 0 && hours <= MAX_HOURS ? hours : null;
 }

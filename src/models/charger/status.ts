@@ -6,7 +6,7 @@ const modes = ['offline', 'idle', 'connected', 'charging', 'completed', 'paused'
 export type ChargingPileMode = (typeof modes)[number];
 
 /** The app itself is "connecting" between a start command and the charger's confirmation. */
-export type ChargerHeaderStatus = ChargingPileMode | 'connecting';
+type ChargerHeaderStatus = ChargingPileMode | 'connecting';
 
 /** What the charger's card shows in a mode: each mode has a look of its own. */
 export const getChargingPileCardMode = (mode: ChargingPileMode) => mode;
@@ -28,7 +28,7 @@ export const CHARGING_PILE_STATUS_COLORS: Record<ChargerHeaderStatus, string> = 
 /** How long a start may stay unconfirmed. */
 export const CHARGING_PILE_CONNECTING_TIMEOUT_MS = 30_000;
 
-export type ChargingPileStatusData = {
+type ChargingPileStatusData = {
   status?: unknown;
   lastCommunicationTime?: unknown;
   canStartCharging?: boolean | null;

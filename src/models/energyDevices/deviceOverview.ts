@@ -15,7 +15,7 @@ const categories = new Map<string, DeviceCategory>([
   ['smartPanel', 'smartPanel'],
 ]);
 
-export type DeviceOverviewTab = { key: DeviceCategory | 'all'; label: string };
+type DeviceOverviewTab = { key: DeviceCategory | 'all'; label: string };
 
 export type DeviceOverviewMetric = { key: string; label: string; value: string; unit: string };
 

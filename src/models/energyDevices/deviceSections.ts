@@ -14,7 +14,7 @@ export type DeviceDetailSections = { runningSections: DeviceRunningSection[]; se
 /** Labels that the service sends in Chinese only. */
 const labelKeys = new Map([['电池功率', 'device-v2.analysis.batteryPower']]);
 
-export function getLocalizedDeviceLabel(label: unknown): string {
+function getLocalizedDeviceLabel(label: unknown): string {
   const text = toDeviceDisplayText(label);
   const key = labelKeys.get(text);
   return key ? i18n.t(key) : text;

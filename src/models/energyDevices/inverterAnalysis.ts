@@ -63,7 +63,7 @@ export type InverterAnalysisType = (typeof types)[number]['key'];
 export const INVERTER_ANALYSIS_TYPES = types.map(({ key }) => ({ key, label: key }));
 export const DEFAULT_INVERTER_ANALYSIS_TYPE: InverterAnalysisType = types[0].key;
 
-export const buildAnalysisMetric = (record: unknown, field: string, label: string): InverterAnalysisMetric => {
+const buildAnalysisMetric = (record: unknown, field: string, label: string): InverterAnalysisMetric => {
   const values: Loose = isRecord(record) ? record : {};
   return { label, value: toDeviceDisplayText(values[field]), unit: toText(values[`${field}Unit`]) };
 };

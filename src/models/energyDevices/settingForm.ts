@@ -22,9 +22,9 @@ export type SettingLeaf = {
   options?: SettingOption[];
 };
 
-export type SettingGroup = { key: string; label: string; type: 'group'; value: null; children: SettingLeaf[] };
+type SettingGroup = { key: string; label: string; type: 'group'; value: null; children: SettingLeaf[] };
 
-export type SettingField = SettingLeaf | SettingGroup;
+type SettingField = SettingLeaf | SettingGroup;
 
 export type SettingDetail = {
   key: string;

@@ -10,7 +10,7 @@ const plain = (value: unknown) =>
     .replace(/[\s_-]/g, '');
 
 /** What a device's record says under one of these names, in whatever spelling; empty when it says nothing. */
-export function findBriefAttr(brief: Loose | null | undefined, ...names: string[]): string {
+function findBriefAttr(brief: Loose | null | undefined, ...names: string[]): string {
   const wanted = names.map(plain);
   const attribute = readRecords(brief?.extendAttrs).find(({ englishName, chineseName, type, remark }) =>
     [englishName, chineseName, type, remark].some((name) => wanted.includes(plain(name))),

@@ -45,7 +45,7 @@ export type PanelBackup = {
 export type PanelTypeKey = 'unused' | 'load' | 'grid' | 'nonBackupLoad' | 'controlledLoad' | 'backupLoad' | 'storage' | 'pv' | 'diesel' | 'chargingPile';
 
 /** What hangs on a port, by the service's code. */
-export const PANEL_DEVICE_TYPES: Record<number, PanelTypeKey> = {
+const PANEL_DEVICE_TYPES: Record<number, PanelTypeKey> = {
   [-10]: 'unused',
   [-1]: 'load',
   0: 'grid',
@@ -64,7 +64,7 @@ export const PANEL_CONTACT_CODES = ['KM1', 'KM2', 'KM3.1', 'KM3.2', 'KM4'] as co
 export type PanelContactCode = (typeof PANEL_CONTACT_CODES)[number];
 
 /** The `enableStatus` of the strategy that runs. */
-export const PANEL_STRATEGY_ENABLED = 1;
+const PANEL_STRATEGY_ENABLED = 1;
 
 /** A number, also from text; null for whatever is none. */
 export const panelNumber = (value: unknown): number | null =>

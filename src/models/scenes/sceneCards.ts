@@ -10,11 +10,11 @@ import {
   type SceneIcon,
 } from './sceneTemplates';
 
-export const SECURITY_SCENE_TYPE = 'security';
-export const ARMED_SCENE_TYPE = 'armed';
-export const DISARM_SCENE_TYPE = 'Disarm';
+const SECURITY_SCENE_TYPE = 'security';
+const ARMED_SCENE_TYPE = 'armed';
+const DISARM_SCENE_TYPE = 'Disarm';
 
-export const SECURITY_SCENE_ICONS: ReadonlyMap<string, SceneIcon> = new Map([
+const SECURITY_SCENE_ICONS: ReadonlyMap<string, SceneIcon> = new Map([
   [ARMED_SCENE_TYPE, 'shield-lock-outline'],
   [DISARM_SCENE_TYPE, 'shield-off-outline'],
 ]);
@@ -43,7 +43,7 @@ export const isSecurityScene = (category: unknown) => toText(category) === SECUR
 export const resolveSceneFormIcon = (sceneCategory: unknown, sceneType: unknown, fallback: SceneIcon): SceneIcon =>
   (isSecurityScene(sceneCategory) && getSecuritySceneIconByType(sceneType)) || fallback;
 
-export const isLastScene = (value: unknown) => value === true || value === 1 || value === '1' || value === 'true';
+const isLastScene = (value: unknown) => value === true || value === 1 || value === '1' || value === 'true';
 
 export function mapSceneListToSceneCards(list: SceneRecord[], t?: (key: string) => string): SceneCardItem[] {
   return list.map((entry, index) => {
@@ -68,7 +68,7 @@ export function mapSceneListToSceneCards(list: SceneRecord[], t?: (key: string) 
   });
 }
 
-export type SceneRecommendRecord = { type?: unknown; sceneName?: unknown };
+type SceneRecommendRecord = { type?: unknown; sceneName?: unknown };
 
 export type SceneRecommendCard = Pick<SceneCardItem, 'id' | 'name' | 'icon' | 'sceneType'>;
 

@@ -40,13 +40,13 @@ export function sceneDetailToDraft(detail?: SceneDetailRecord | null): SceneDraf
   };
 }
 
-export type SceneItemRequest = { deviceId: string; actionItemField: string; controlValue?: number };
+type SceneItemRequest = { deviceId: string; actionItemField: string; controlValue?: number };
 
-export type SceneAddRequest = { homeId?: string; sceneCategory?: string; sceneType?: string; sceneName: string; sceneItemList: SceneItemRequest[] };
+type SceneAddRequest = { homeId?: string; sceneCategory?: string; sceneType?: string; sceneName: string; sceneItemList: SceneItemRequest[] };
 
-export type SceneEditRequest = SceneAddRequest & { sceneId?: string };
+type SceneEditRequest = SceneAddRequest & { sceneId?: string };
 
-export const sceneActionDraftToSceneItemRequest = ({ deviceId, controlType, controlValue }: SceneActionDraft): SceneItemRequest => ({
+const sceneActionDraftToSceneItemRequest = ({ deviceId, controlType, controlValue }: SceneActionDraft): SceneItemRequest => ({
   deviceId,
   actionItemField: controlType,
   ...(Number.isFinite(controlValue) && { controlValue }),

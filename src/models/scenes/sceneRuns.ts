@@ -27,7 +27,7 @@ export const getRunTime = ({ startTimeStr, startTime }: SceneLatestLog, zone?: Z
 const stepStates = ['pending', 'success', 'failed', 'skipped', 'abnormal'] as const;
 export type SceneStepState = (typeof stepStates)[number];
 
-export const mapSceneDetailStatus = (status: unknown): SceneStepState => stepStates[Number(status ?? 0)] ?? 'failed';
+const mapSceneDetailStatus = (status: unknown): SceneStepState => stepStates[Number(status ?? 0)] ?? 'failed';
 
 export type SceneLogChildItem = { id: string; name: string; detail: string; note: string; time: string; status: SceneStepState };
 

@@ -21,7 +21,7 @@ export const SCENES = [
   { id: 'other', name: '其他', type: 'other', icon: 'star-outline' },
 ] as const;
 
-export type SceneTemplate = (typeof SCENES)[number];
+type SceneTemplate = (typeof SCENES)[number];
 export type SceneIcon = SceneTemplate['icon'] | 'shield-lock-outline' | 'shield-off-outline';
 
 /** The template behind each type of scene that the service knows. */

@@ -32,7 +32,7 @@ export function getSecurityAlarmRange(timeZone?: Zone): TimeRange {
   return toStartEnd('day', shiftDayKey(today, -365), today, timeZone);
 }
 
-export type AlarmPageSlice = { items: SecurityAlarmEvent[]; pageNum: number; hasMore: boolean };
+type AlarmPageSlice = { items: SecurityAlarmEvent[]; pageNum: number; hasMore: boolean };
 
 export function getAlarmPageSlice(data: unknown, askedPage: number, askedSize: number): AlarmPageSlice {
   const items = getPageItems<SecurityAlarmEvent>(data);

@@ -12,7 +12,7 @@ export function isAlarmStatus(status: unknown): boolean {
   return alarmWords.some((word) => text.includes(word));
 }
 
-export type DeviceStateKey = 'offline' | 'alarm' | 'fault' | 'normal';
+type DeviceStateKey = 'offline' | 'alarm' | 'fault' | 'normal';
 
 type DeviceStateSource = {
   communicationStatus?: unknown;
@@ -49,7 +49,7 @@ export function buildSecuritySystemStatuses(status: HomeSecurityStatus | null): 
 
 export const getSecuritySummary = (statuses: readonly SecuritySystemStatus[]) => ({ alarm: statuses.some(({ state }) => state === 'alarm') });
 
-export type DefenseState = 'armed' | 'disarmed' | 'executing';
+type DefenseState = 'armed' | 'disarmed' | 'executing';
 
 const defenseWords = new Map<string, DefenseState>([
   ...['set', 'armed', '1', '已布防', '布防'].map((word) => [word, 'armed'] as const),

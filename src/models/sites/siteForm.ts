@@ -76,7 +76,7 @@ export function toSiteForm(prefill: SitePrefill): SiteForm {
 }
 
 /** A number of 0 or more; null for anything else. */
-export function parseNonNegativeNumber(text: string): number | null {
+function parseNonNegativeNumber(text: string): number | null {
   const number = /^[+]?(\d+\.?\d*|\.\d+)$/.test(text.trim()) ? Number(text) : NaN;
   return Number.isFinite(number) ? number : null;
 }

@@ -11,7 +11,7 @@ const fixedWords = '在线 离线 告警 正常 异常 故障 恢复 开 关 合
 export const isFixedSmartHomeDisplayText = (text: unknown) => fixedWords.includes(toText(text));
 
 /** The first filled field of a record that lies inside another one. */
-export function getNestedValue(record: Loose, name: string, ...fields: string[]): unknown {
+function getNestedValue(record: Loose, name: string, ...fields: string[]): unknown {
   const nested = record[name];
   return isRecord(nested) ? fields.map((field) => nested[field]).find((value) => !isEmpty(value)) : undefined;
 }
@@ -42,12 +42,12 @@ export const hasActionItemDisplayValue = ({ valueShow }: Loose) => toText(valueS
 export const parseExtInfo = ({ extInfo }: Loose): Loose => (isRecord(extInfo) ? extInfo : parseRecord(extInfo));
 
 /** The point is shown although it has no value. */
-export const isActionItemForceKeep = (item: Loose) => ['true', '1'].includes(toText(parseExtInfo(item).forceKeep).toLowerCase());
+const isActionItemForceKeep = (item: Loose) => ['true', '1'].includes(toText(parseExtInfo(item).forceKeep).toLowerCase());
 
 export const isBatteryActionItem = (item: Loose) => isAbout('battery', item);
 
 /** The word for the state of a switch; any other value as it is. */
-export function formatSwitchActionItemValue(item: Loose | string, value: string): string {
+function formatSwitchActionItemValue(item: Loose | string, value: string): string {
   const identity = typeof item === 'string' ? item.toLowerCase() : readPointIdentity(item);
   if (!pointTopics.wordedSwitch.test(identity) || !['0', '1', '2'].includes(value)) return value;
   if (value === '2') return '暂停';

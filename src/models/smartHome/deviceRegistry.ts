@@ -1,10 +1,10 @@
 import { toText } from '@/lib/text';
 import type { SmartHomePicture } from './pictures';
 
-export type SmartHomeDetailKind = 'breaker' | 'socket' | 'light' | 'curtain' | 'sensor' | 'sensorCurve' | 'temperatureHumiditySensor';
-export type SmartHomeRouteKind = 'smartLock' | 'zigbee' | 'camera';
-export type SmartHomeNetConfigKind = 'socketWifi' | 'breakerWifi' | 'energyStorageWifi' | 'chargingPileBle' | 'shellyBle';
-export type SmartHomeCardSummaryKind = 'alarmStatus' | 'onOffStatus' | 'none';
+type SmartHomeDetailKind = 'breaker' | 'socket' | 'light' | 'curtain' | 'sensor' | 'sensorCurve' | 'temperatureHumiditySensor';
+type SmartHomeRouteKind = 'smartLock' | 'zigbee' | 'camera';
+type SmartHomeNetConfigKind = 'socketWifi' | 'breakerWifi' | 'energyStorageWifi' | 'chargingPileBle' | 'shellyBle';
+type SmartHomeCardSummaryKind = 'alarmStatus' | 'onOffStatus' | 'none';
 
 export type SmartHomeDeviceType = {
   listImage: SmartHomePicture;
@@ -26,7 +26,7 @@ const sensor = { detailKind: 'sensor', showsAlarmList: true } as const;
 const light = { ...pictured('smart-light-switch'), detailKind: 'light', cardSummaryKind: 'onOffStatus', cardControlKind: 'switch' } as const;
 
 /** What the app knows of each type of smart-home device, under the type's own code. */
-export const smartHomeDeviceRegistry: Readonly<Record<string, SmartHomeDeviceType>> = {
+const smartHomeDeviceRegistry: Readonly<Record<string, SmartHomeDeviceType>> = {
   environmentalSensor: { listImage: 'environmental-sensor', addIcon: 'default', ...sensor },
   smokeDetector: { ...pictured('smoke-detector'), ...sensor, cardSummaryKind: 'alarmStatus' },
   smartSiren: { ...pictured('smart-siren'), ...sensor },

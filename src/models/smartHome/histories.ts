@@ -4,7 +4,7 @@ import { toText } from '@/lib/text';
 import { readPointConfigId, readPointIdentity } from './points';
 import { flattenObjects, inferSmartHomeRecordTone, type SmartHomeRecordTone } from './records';
 
-export type SensorHistoryRecord = {
+type SensorHistoryRecord = {
   id: string;
   /** "YYYY-MM-DD", or empty. */
   date: string;

@@ -4,7 +4,7 @@ import { toText } from '@/lib/text';
 export { firstText as pickText } from '@/lib/read';
 export { toText as displayText } from '@/lib/text';
 
-export type SmartHomeActionDetail = Loose & { actionItem: unknown[]; actionItemValue: unknown[] };
+type SmartHomeActionDetail = Loose & { actionItem: unknown[]; actionItemValue: unknown[] };
 
 /** How a status reads: healthy, a fault, gone, something going on, or nothing special. */
 export type SmartHomeRecordTone = 'normal' | 'danger' | 'muted' | 'accent' | 'plain';

@@ -3,7 +3,7 @@ import { formatPeriodKey, type Zone } from '@/lib/siteTime';
 import type { SocRow } from '@/services/api/home';
 
 /** 0 standby, 1 charging, 2 discharging. */
-export type SocState = 0 | 1 | 2;
+type SocState = 0 | 1 | 2;
 
 export type HomeSocRow = SocRow & { unit?: string | null };
 

@@ -27,7 +27,7 @@ const LOCAL = 'local-';
 let added = 0;
 
 /** Two slots added in one millisecond are two slots. */
-export const createSlotId = () => `${LOCAL}${Date.now()}-${++added}`;
+const createSlotId = () => `${LOCAL}${Date.now()}-${++added}`;
 
 /** The number under which the service knows the slot; null for one that it has not stored or not numbered. */
 export function getStoredId({ id }: Pick<ScheduleSlotDraft, 'id'>): number | null {

@@ -14,7 +14,7 @@ export const isShellyAddFlow = (model: Model) => getKind(model) === 'shellyBle';
 export const isChargingPileAddFlow = (model: Model) => getKind(model) === 'chargingPileBle';
 export const isCamera = (model: Model) => model?.deviceType === 'yscamera';
 
-export const isBluetoothNetConfigType = (type: unknown) => toText(type).toLowerCase().replaceAll('_', '') === 'bluetooth';
+const isBluetoothNetConfigType = (type: unknown) => toText(type).toLowerCase().replaceAll('_', '') === 'bluetooth';
 
 /** Whether the model needs no set-up of its network. */
 export function modelSkipsNetConfig(model: Model): boolean {

@@ -15,7 +15,7 @@ import { showAlert } from '@/stores/events';
 const LONGEST_NAME = 20;
 
 /** Android would leave room for accents above and below, and the name would not stand in the middle. */
-export const getCameraNameInputStyle = (platform: string): TextStyle =>
+const getCameraNameInputStyle = (platform: string): TextStyle =>
   platform === 'android' ? { includeFontPadding: false, paddingVertical: 0, textAlignVertical: 'center' } : {};
 
 type Props = {

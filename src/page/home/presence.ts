@@ -5,13 +5,13 @@ import { HOME_FLOW_NODES, tellsDevices } from './flow';
 /** Which devices a site has, told by whatever record there is. Where none tells, the device shows. */
 
 /** Undefined: undecided. */
-export function parseBooleanFlag(value: unknown): boolean | undefined {
+function parseBooleanFlag(value: unknown): boolean | undefined {
   const text = typeof value === 'boolean' || typeof value === 'number' || typeof value === 'string' ? toText(value).toLowerCase() : '';
   if (text === 'true' || text === '1') return true;
   return text === 'false' || text === '0' ? false : undefined;
 }
 
-export const normalizeDeviceKey = (value: unknown) =>
+const normalizeDeviceKey = (value: unknown) =>
   toText(value)
     .toLowerCase()
     .replace(/[\s_-]/g, '');
@@ -19,7 +19,7 @@ export const normalizeDeviceKey = (value: unknown) =>
 const BOX_WORDS = ['distribution', 'roru', '配电箱'];
 const NAME_FIELDS = ['deviceType', 'deviceTypeId', 'deviceTypeName', 'type', 'name', 'deviceName'];
 
-export function isDistributionBoxDevice(value: unknown): boolean {
+function isDistributionBoxDevice(value: unknown): boolean {
   if (isRecord(value)) return NAME_FIELDS.some((field) => isDistributionBoxDevice(value[field]));
   return (typeof value === 'string' || typeof value === 'number') && BOX_WORDS.some((word) => normalizeDeviceKey(value).includes(word));
 }
@@ -30,7 +30,7 @@ function readFlags(config: Record<string, unknown>, flags: readonly string[]) {
 
 const getNested = (config: Record<string, unknown>) => [config.deviceConfig, config.config, config.data].find((inner) => !isMissing(inner));
 
-export function resolveHasDevice(config: unknown, overviewKey: string, flags: readonly string[]): boolean {
+function resolveHasDevice(config: unknown, overviewKey: string, flags: readonly string[]): boolean {
   if (!isRecord(config)) return true;
   if (tellsDevices(config)) return !isMissing(config[overviewKey]);
   return readFlags(config, flags) ?? resolveHasDevice(getNested(config), overviewKey, flags);

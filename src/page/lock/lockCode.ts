@@ -4,7 +4,7 @@ import { plainStore } from '@/platform/storage';
 const MAX_WRONG = 5;
 const PAUSE_MS = 60_000;
 
-export type CodeCheck = 'right' | 'wrong' | 'paused';
+type CodeCheck = 'right' | 'wrong' | 'paused';
 
 /** How many wrong codes came in a row, and until when none is taken. */
 type Tries = { wrong: number; pausedUntil: number };

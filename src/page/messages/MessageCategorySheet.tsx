@@ -3,7 +3,7 @@ import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActionSheet } from '@/components/ui/ActionSheet';
 
-export type MessageCategory = 'system' | 'family' | 'service';
+type MessageCategory = 'system' | 'family' | 'service';
 
 const categories: { key: MessageCategory; label: string }[] = [
   { key: 'system', label: 'messages.system' },

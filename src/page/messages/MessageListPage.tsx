@@ -20,7 +20,7 @@ import { MessageCategorySheet } from './MessageCategorySheet';
 
 const TOAST_MS = 2000;
 
-export type MessageLook = {
+type MessageLook = {
   icon: IconName;
   title: string;
   time: string;

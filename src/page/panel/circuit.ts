@@ -87,7 +87,7 @@ export function panelCircuitLayout(width: number, topHeight: number, bottomHeigh
   };
 }
 
-export type CircuitLayout = ReturnType<typeof panelCircuitLayout>;
+type CircuitLayout = ReturnType<typeof panelCircuitLayout>;
 
 /** An upright line without the pieces where its contacts stand; any other line whole. */
 export function cutAtContacts(points: readonly Point[], contacts: readonly CircuitContact[]): Point[][] {

@@ -36,7 +36,7 @@ export function getEnergyDeviceRoute(device: Loose, siteId: string) {
   } as const;
 }
 
-export type EntranceState = 'open' | 'closed' | 'unknown';
+type EntranceState = 'open' | 'closed' | 'unknown';
 
 const openWords = ['1', '开启', '打开', '未锁定', '解锁'];
 const closedWords = ['0', '关闭', '已锁定', '锁定'];

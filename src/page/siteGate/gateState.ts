@@ -5,7 +5,7 @@ const PREPARED = 4;
 const IN_REVIEW = 5;
 
 /** Why a tab has, or has not yet, a site to show. */
-export type SiteGateState = 'ready' | 'loading' | 'failed' | 'waiting' | 'none';
+type SiteGateState = 'ready' | 'loading' | 'failed' | 'waiting' | 'none';
 
 type Session = {
   site: SelectedSite | null;

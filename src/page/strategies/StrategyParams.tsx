@@ -9,7 +9,7 @@ import { ParamValueDialog } from './ParamValueDialog';
 type RowProps = { param: StrategyParam; onOpen: () => void; onToggle: (isSwitchedOn: boolean) => void };
 
 /** A parameter with its value, or with its switch. */
-export function StrategyParamRow({ param, onOpen, onToggle }: RowProps) {
+function StrategyParamRow({ param, onOpen, onToggle }: RowProps) {
   const name = getParamName(param);
   if (isKind(param, EDIT_SWITCH)) return <ListRow title={name} toggle={{ value: isOn(param), onChange: onToggle }} />;
   return <ListRow title={name} value={getParamValue(param)} onPress={isKind(param, EDIT_VALUE) ? onOpen : undefined} />;

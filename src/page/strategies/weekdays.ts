@@ -1,7 +1,7 @@
 import { toText } from '@/lib/text';
 
-export const MONDAY = 1;
-export const SUNDAY = 7;
+const MONDAY = 1;
+const SUNDAY = 7;
 
 const isWeekday = (day: number) => Number.isInteger(day) && day >= MONDAY && day <= SUNDAY;
 

@@ -2,7 +2,7 @@ import { readRecords } from '@/lib/read';
 import { toText } from '@/lib/text';
 import type { StrategyParam, VendorStrategy } from '@/services/api/strategy';
 
-export const GLOBAL = 0;
+const GLOBAL = 0;
 export const PEAK_SHAVING = 'PeakShaving';
 
 const dots: Record<string, string> = {

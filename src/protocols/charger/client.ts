@@ -7,7 +7,7 @@ import { createPendingAnswer, isCancellation } from '../answer';
 import { ConnectionClosedError, ProtocolError, RequestTimeoutError, RpcError } from './errors';
 import { compactJson, decodeMessage, DEFAULT_ATT_MTU, encodeFragments, Reassembler } from './frames';
 
-export const BLE_RPC_SERVICE_UUID = '0000a002-0000-1000-8000-00805f9b34fb';
+const BLE_RPC_SERVICE_UUID = '0000a002-0000-1000-8000-00805f9b34fb';
 /** The phone writes its requests here. */
 export const BLE_RPC_REQUEST_UUID = '0000c304-0000-1000-8000-00805f9b34fb';
 /** Here the charger tells what happens. */
@@ -18,7 +18,7 @@ export const BLE_RPC_RESPONSE_UUID = '0000c306-0000-1000-8000-00805f9b34fb';
 export const REQUEST_TIMEOUT_MS = 10_000;
 export const WIFI_SCAN_TIMEOUT_MS = 35_000;
 export const WIFI_SET_CONFIG_TIMEOUT_MS = 60_000;
-export const RETRY_DELAY_MS = 1000;
+const RETRY_DELAY_MS = 1000;
 const SUBSCRIBE_TIMEOUT_MS = 10_000;
 const LARGEST_ID = 2_147_483_647;
 const SOURCE_LENGTH = 32;

@@ -2,14 +2,14 @@ import { encodeText, joinBytes } from '@/lib/bytes';
 import { isRecord, type Loose } from '@/lib/read';
 import { ProtocolError } from './errors';
 
-export const TRANSPORT_VERSION = 1;
-export const FLAG_FIRST = 1;
-export const FLAG_LAST = 2;
-export const HEADER_SIZE = 4;
+const TRANSPORT_VERSION = 1;
+const FLAG_FIRST = 1;
+const FLAG_LAST = 2;
+const HEADER_SIZE = 4;
 /** In bytes of UTF-8. */
-export const MAX_MESSAGE_SIZE = 1024;
+const MAX_MESSAGE_SIZE = 1024;
 /** The longest pause between two fragments of one message. */
-export const FRAGMENT_TIMEOUT_MS = 3000;
+const FRAGMENT_TIMEOUT_MS = 3000;
 /** What a link uses that doesn't tell; no link uses less. */
 export const DEFAULT_ATT_MTU = 23;
 /** Bytes of each write and notification that belong to the link. */

@@ -9,7 +9,7 @@ const KEY = 'CsmsUrl';
 const LONGEST_ADDRESS = 256;
 
 /** "HOST_FAILED": the charger didn't take an address; "RESULT_UNKNOWN": one was sent, and what became of it is unknown. */
-export type OcppFailureCode = 'CANCELLED' | 'HOST_FAILED' | 'RESULT_UNKNOWN';
+type OcppFailureCode = 'CANCELLED' | 'HOST_FAILED' | 'RESULT_UNKNOWN';
 
 const fail = (code: OcppFailureCode) => new Error(code);
 

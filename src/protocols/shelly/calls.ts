@@ -59,10 +59,10 @@ type WifiReport = { attempt: number; maxAttempts: number } & (
   { type: 'wifi-status'; status: unknown; ssid: unknown; staIp: unknown; raw: Loose } | { type: 'wifi-status-error'; message: string }
 );
 
-export type WifiWaitOptions = { timeoutMs?: number; intervalMs?: number; attempts?: number; onLog?: (report: WifiReport) => void };
+type WifiWaitOptions = { timeoutMs?: number; intervalMs?: number; attempts?: number; onLog?: (report: WifiReport) => void };
 
 /** The device got no address on the Wi-Fi in time. */
-export class ShellyWifiTimeoutError extends Error {
+class ShellyWifiTimeoutError extends Error {
   constructor(
     attempts: number,
     readonly lastStatus: Loose | null,

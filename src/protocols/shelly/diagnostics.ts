@@ -5,7 +5,7 @@ import { ShellyLinkLostError } from './link';
 export type OnStep = (step: string, details?: unknown) => void;
 
 /** A set-up that failed. Its message tells developers every step up to the failure. */
-export class ShellySetupError extends Error {
+class ShellySetupError extends Error {
   constructor(
     message: string,
     readonly diagnosticLogs: string[],

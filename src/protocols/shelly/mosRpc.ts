@@ -27,7 +27,7 @@ const settingMethods = ['WiFi.SetConfig', 'MQTT.SetConfig', 'BLE.SetConfig'];
  * Whether an answer with another id may stand for a call that changes the device: some firmware answers such a call
  * under the id of an earlier one.
  */
-export function isUsableSideEffectFallback(method: string, response: ShellyRpcResponse): boolean {
+function isUsableSideEffectFallback(method: string, response: ShellyRpcResponse): boolean {
   if (response.error) return false;
   const payload = 'result' in response ? response.result : response.params;
   if (!isRecord(payload)) return false;
@@ -39,7 +39,7 @@ export function isUsableSideEffectFallback(method: string, response: ShellyRpcRe
 type Match = { response: ShellyRpcResponse | null; matched: boolean; usableFallback: boolean; message: string };
 
 /** Whether a complete answer belongs to the request. */
-export function parseShellyRpcResponseForRequest(text: string, { id, method }: ShellyRpcRequest): Match {
+function parseShellyRpcResponseForRequest(text: string, { id, method }: ShellyRpcRequest): Match {
   let response: ShellyRpcResponse;
   try {
     response = decodeShellyRpcResponse(text);

@@ -41,7 +41,7 @@ export function normalizeShellyTopicPrefix(prefix: unknown, fallback?: unknown):
   return !text || text.startsWith('shelly/') ? text : `shelly/${text}`;
 }
 
-export function normalizeShellyMqttCredentials(credentials: ShellyMqttCredentials) {
+function normalizeShellyMqttCredentials(credentials: ShellyMqttCredentials) {
   const { host, port, ca, clientCert, clientKey, userName, username, user, password, pass, topicPrefix, topic_prefix } = credentials;
   const normalized = {
     host: toText(host),

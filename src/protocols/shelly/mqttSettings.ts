@@ -31,7 +31,7 @@ function pickShellyMqttSource(raw: unknown): Loose {
 }
 
 /** Host and port of an address such as "mqtts://broker:8883/path"; empty where it names none. */
-export function parseShellyMqttServer(server: unknown): { host: string; port: string } {
+function parseShellyMqttServer(server: unknown): { host: string; port: string } {
   const address = toText(server)
     .replace(/^[a-z][a-z\d+.-]*:\/\//i, '')
     .replace(/[/?#].*$/s, '')

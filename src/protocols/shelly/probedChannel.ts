@@ -12,7 +12,7 @@ const SUBSCRIBE_MS = 300;
 const READ_FALLBACK_MS = 1800;
 
 /** Whether an answer belongs to the request with this id; throws when it can't be read. */
-export const isExpectedRpcResponse = (text: string, expectedId: number): boolean => hasExpectedId(decodeShellyRpcResponse(text), expectedId);
+const isExpectedRpcResponse = (text: string, expectedId: number): boolean => hasExpectedId(decodeShellyRpcResponse(text), expectedId);
 
 /** The text of a value that answers the request; nothing for anything else that a characteristic may hold or tell. */
 function readAnswer(value: string, expectedId: number): string | undefined {
@@ -25,7 +25,7 @@ function readAnswer(value: string, expectedId: number): string | undefined {
 }
 
 /** Looks for the answer in everything readable beside the channel; null when the time is over. */
-export async function waitForReadableResponse(
+async function waitForReadableResponse(
   device: Peripheral,
   { serviceUuid }: ShellyRpcChannel,
   characteristics: ShellyCharacteristicInfo[],

@@ -8,7 +8,7 @@ export type ShellyRpcResponse = { id?: unknown; result?: unknown; params?: unkno
 
 let nextId = 1;
 
-export function createShellyRpcRequest(method: string, params?: Loose, id: number = nextId++): ShellyRpcRequest {
+function createShellyRpcRequest(method: string, params?: Loose, id: number = nextId++): ShellyRpcRequest {
   return { id, src: 'quon-app', method, ...(params && { params }) };
 }
 

@@ -19,7 +19,7 @@ import { buildShellyGetDeviceInfoRequest, decodeShellyRpcResponse, getShellyRpcR
 const MOS_PROBE_MS = 30_000;
 const CHANNEL_PROBE_MS = 3000;
 
-export type ShellyProbeAttempt = {
+type ShellyProbeAttempt = {
   transport?: 'mos-rpc';
   channel?: ShellyRpcChannel;
   status: 'success' | 'failed';

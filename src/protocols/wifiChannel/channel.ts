@@ -8,7 +8,7 @@ import { parseWifiPayloadFromBase64 } from './wifiList';
 /** The service by which devices without a protocol of their own learn the home's Wi-Fi; scans filter by it. */
 export const BLE_WIFI_SERVICE_UUID = '12345678-1234-5678-1234-56789abcdef0';
 /** Devices tell only after they have tried the network, again and again. */
-export const CONNECT_WIFI_ACK_TIMEOUT_MS = 600_000;
+const CONNECT_WIFI_ACK_TIMEOUT_MS = 600_000;
 /** Longer lists in Base64 were probably cut by the link. */
 const CUT_LENGTH = 640;
 
@@ -32,7 +32,7 @@ const describe = (error: unknown) => {
 const isWritable = ({ isWritableWithResponse, isWritableWithoutResponse }: Characteristic) => isWritableWithResponse || isWritableWithoutResponse;
 
 /** The characteristic that holds the list: best one that is there for reading only. */
-export function pickReadWifiUuid(characteristics: Characteristic[], writeUuid: string): string | null {
+function pickReadWifiUuid(characteristics: Characteristic[], writeUuid: string): string | null {
   const readable = characteristics.filter(({ uuid, isReadable }) => isReadable && uuid.toLowerCase() !== writeUuid.toLowerCase());
   return (readable.find((characteristic) => !isWritable(characteristic)) ?? readable[0])?.uuid ?? null;
 }
@@ -66,10 +66,10 @@ export async function pickBleJsonChannel(device: Peripheral): Promise<BleJsonCha
   return channel;
 }
 
-export const utf8ToBase64 = (text: string): string => toBase64(encodeText(text));
+const utf8ToBase64 = (text: string): string => toBase64(encodeText(text));
 
 /** Writes a body in one piece. What it holds never reaches the log. */
-export async function writeUtf8Json(device: Peripheral, { serviceUuid, writeUuid, writeWithResponse }: BleJsonChannel, body: object): Promise<void> {
+async function writeUtf8Json(device: Peripheral, { serviceUuid, writeUuid, writeWithResponse }: BleJsonChannel, body: object): Promise<void> {
   const value = utf8ToBase64(JSON.stringify(body));
   const place = { device: device.id, serviceUuid, writeUuid, writeWithResponse };
   log('write', place);
@@ -82,7 +82,7 @@ export async function writeUtf8Json(device: Peripheral, { serviceUuid, writeUuid
 }
 
 /** 1: the device took the settings; 0: it didn't. Anything else means nothing. */
-export function getWifiProvisionAckByte(value: string): 0 | 1 | undefined {
+function getWifiProvisionAckByte(value: string): 0 | 1 | undefined {
   try {
     const [first] = fromBase64(value);
     return first === 0 || first === 1 ? first : undefined;
@@ -92,7 +92,7 @@ export function getWifiProvisionAckByte(value: string): 0 | 1 | undefined {
 }
 
 /** Waits for the device's word on the settings that are written next. */
-export const subscribeConnectWifiBleAck = (device: Peripheral, serviceUuid: string, notifyUuid: string, timeoutMs = CONNECT_WIFI_ACK_TIMEOUT_MS) =>
+const subscribeConnectWifiBleAck = (device: Peripheral, serviceUuid: string, notifyUuid: string, timeoutMs = CONNECT_WIFI_ACK_TIMEOUT_MS) =>
   awaitReportedAnswer(device, serviceUuid, notifyUuid, {
     timeoutMs,
     createTimeoutError: () => new SetupFailure('请先配网'),

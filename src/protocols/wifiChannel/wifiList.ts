@@ -8,7 +8,7 @@ const PARTIAL = 'wifi_list_truncated_partial';
 const toWords = (value: unknown) => (isMissing(value) ? '' : String(value));
 
 /** The networks of a list, each name once: the first entry of a name wins. */
-export function normalizeSsids(list: unknown): DeviceWifiNetwork[] {
+function normalizeSsids(list: unknown): DeviceWifiNetwork[] {
   const networks = new Map<string, DeviceWifiNetwork>();
   for (const entry of Array.isArray(list) ? list : []) {
     const { ssid: name, signal, security } = (entry ?? {}) as Loose;
@@ -19,7 +19,7 @@ export function normalizeSsids(list: unknown): DeviceWifiNetwork[] {
 }
 
 /** The JSON object that starts here, up to its closing brace; null when the text ends before. */
-export function sliceBalancedJsonObject(text: string, start: number): string | null {
+function sliceBalancedJsonObject(text: string, start: number): string | null {
   let depth = 0;
   let isInString = false;
   for (let position = start; position < text.length; position++) {
@@ -35,7 +35,7 @@ export function sliceBalancedJsonObject(text: string, start: number): string | n
 }
 
 /** The complete objects of the first array in a text that the link cut short. */
-export function salvageWifiArrayFromTruncatedJson(text: string): Loose[] {
+function salvageWifiArrayFromTruncatedJson(text: string): Loose[] {
   const found: Loose[] = [];
   let position = text.indexOf('[') + 1;
   while (position > 0) {
@@ -69,7 +69,7 @@ function readParsed(parsed: unknown): BleWifiResult | null {
   return Array.isArray(ssids) ? { ok: true, ssids: normalizeSsids(ssids) } : null;
 }
 
-export const base64DecodeToUtf8 = (value: string): string => decodeText(fromBase64(value));
+const base64DecodeToUtf8 = (value: string): string => decodeText(fromBase64(value));
 
 /** Reads what a device keeps as its Wi-Fi list, in any of the shapes that devices use. */
 export function parseWifiPayloadFromBase64(value: string | null | undefined): BleWifiResult {

@@ -9,7 +9,7 @@ export type UserProfile = { id?: Id | null; token?: string | null } & { [Field i
 
 export type KeyExchangeAnswer = { symmetricKey?: string; publicKey?: string };
 
-export type OwnerLogin = {
+type OwnerLogin = {
   publicKey: string;
   summaryText: string;
   loginType: 0;

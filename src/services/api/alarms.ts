@@ -27,7 +27,7 @@ export type AlarmRecord = {
   lastRegressTimeStr?: string | null;
 };
 
-export type AlarmQuery = {
+type AlarmQuery = {
   pageNum: number;
   pageSize: number;
   homeId: Id;

@@ -14,7 +14,7 @@ export type CameraListItem = {
   fileId?: Id | null;
 };
 
-export type DeviceTypeOption = { deviceType?: Id; deviceTypeName?: string };
+type DeviceTypeOption = { deviceType?: Id; deviceTypeName?: string };
 
 export const getYsToken = (signal?: AbortSignal) => post<string>(quon('/v1/device/getYsToken'), undefined, { signal });
 

@@ -3,9 +3,9 @@ import type { ApiEnvelope, PagedData } from '../request';
 import { get, post, quon, type Id } from './calls';
 import { listServiceMsg } from './messages';
 
-export type ChargerRequest = { deviceId: Id; containerId: Id };
+type ChargerRequest = { deviceId: Id; containerId: Id };
 /** Command 1 starts charging, 2 stops it. */
-export type ChargingControlRequest = ChargerRequest & { command: 1 | 2 };
+type ChargingControlRequest = ChargerRequest & { command: 1 | 2 };
 export type ChargerCurrent = { current?: Id; minCurrent?: Id; maxCurrent?: Id };
 
 const monitor = <T = unknown>(action: string, body: object, signal?: AbortSignal) => post<T>(quon(`/v1/charging/monitor/${action}`), body, { signal });
@@ -47,7 +47,7 @@ export const switchChargingSchedule = (body: { scheduleId: Id; status: 0 | 1 }) 
 export const getOcppBaseUrl = () => get<string>(quon('/v1/charging/ocpp/getBaseUrl'));
 
 /** One month of one charger. */
-export type ChargingAnalysisQuery = { containerId: Id; deviceId: Id; startTime: number; endTime: number; pageNum?: number; pageSize?: number };
+type ChargingAnalysisQuery = { containerId: Id; deviceId: Id; startTime: number; endTime: number; pageNum?: number; pageSize?: number };
 
 export type ChargingAnalysisStat = { chargingCount?: Id | null; totalEnergyKwh?: Id | null; totalEnergyDisplay?: string | null };
 
@@ -59,7 +59,7 @@ export type ChargingAnalysisDayRow = {
   energyDisplay?: string | null;
 };
 
-export const CHARGING_PILE_MESSAGE_TYPE = 7;
+const CHARGING_PILE_MESSAGE_TYPE = 7;
 
 const analysis = <T>(action: string, body: ChargingAnalysisQuery) => post<T>(quon(`/v1/charging/analysis/${action}`), body);
 

@@ -3,7 +3,7 @@ import type { ApiEnvelope } from '../request';
 import { get, inPath, post, quon, type Id } from './calls';
 import { listBrief } from './camera';
 
-export type DeviceActionTreeRequest = {
+type DeviceActionTreeRequest = {
   containerId?: Id;
   parentId?: Id;
   actionType: string;
@@ -13,7 +13,7 @@ export type DeviceActionTreeRequest = {
   level: 0 | 1;
 };
 
-export type DeviceParamsRequest = { deviceId: Id; deviceSN?: string; keyValueList: { key: string; value: string; valueType?: string }[] };
+type DeviceParamsRequest = { deviceId: Id; deviceSN?: string; keyValueList: { key: string; value: string; valueType?: string }[] };
 
 export type DeviceBrief = Loose & { deviceId?: Id | null; deviceName?: string | null };
 

@@ -43,7 +43,7 @@ export type JoinApplicationRecord = {
 
 export type JoinCodeInfo = { containerId?: Id; homeId?: Id; siteId?: Id; id?: Id; validCode?: string; qrCodeGenerateTimeStamp?: Id };
 
-export type MemberChange = { familyRoleType: Id; familyMemberId: Id; containerId: Id; memberId: Id | null; flag?: 0 };
+type MemberChange = { familyRoleType: Id; familyMemberId: Id; containerId: Id; memberId: Id | null; flag?: 0 };
 
 const post = <T = unknown>(path: string, body: unknown) => postTo<T>(quon(path), body);
 

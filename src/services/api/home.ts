@@ -4,7 +4,7 @@ import { get, inPath, post, quon, type Id } from './calls';
 export type Figure = Id | null;
 
 /** What a site's optional device shows at a glance; null when the site has none. */
-export type DeviceOverview = { containerId?: Id; deviceId?: Id; [field: string]: unknown } | null;
+type DeviceOverview = { containerId?: Id; deviceId?: Id; [field: string]: unknown } | null;
 
 export type ChargerOverview =
   | ({ containerId?: Id; deviceId?: Id; power?: Figure; powerUnit?: string; duration?: Figure; durationUnit?: string; status?: Figure } & Record<

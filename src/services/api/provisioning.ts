@@ -7,9 +7,9 @@ import deviceAddresses from './deviceAddresses.json';
 const BREAKER = `http://${deviceAddresses.breaker}`;
 const SOCKET = `http://${deviceAddresses.socket}`;
 
-export type ModelSearch = { deviceType?: string | null; deviceFactory?: string | null; deviceModelName?: string; domain: 2 | '1' };
+type ModelSearch = { deviceType?: string | null; deviceFactory?: string | null; deviceModelName?: string; domain: 2 | '1' };
 
-export type DeviceModelRecord = {
+type DeviceModelRecord = {
   id?: Id;
   deviceModel?: string;
   deviceModelName?: string;

@@ -10,7 +10,7 @@ export type SceneDefenseStatus = {
   disarmedSceneId?: Id | null;
 };
 
-export type SecurityAlarmQuery = {
+type SecurityAlarmQuery = {
   homeId: Id;
   categoryCode?: string;
   startTime: number;

@@ -33,7 +33,7 @@ export type SiteFormRequest = {
   timezone: string;
 };
 
-export type CollectorRecord = {
+type CollectorRecord = {
   deviceModel?: string;
   deviceModelName?: string;
   frontSystemType?: string;

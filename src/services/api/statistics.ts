@@ -1,10 +1,10 @@
 import type { TimeRange } from '@/lib/siteTime';
 import { get, inPath, post, quon, type Id } from './calls';
 
-export type ChartRequest = TimeRange & { homeId: Id; deviceId?: Id };
+type ChartRequest = TimeRange & { homeId: Id; deviceId?: Id };
 
 /** A curve has no steps to choose. */
-export type CurveRequest = Omit<ChartRequest, 'timeRangeType'>;
+type CurveRequest = Omit<ChartRequest, 'timeRangeType'>;
 
 export type ChartPoint = { timeStamp?: Id | null; timeStampStr?: string | null; value?: Id | null; unit?: string | null; type?: Id };
 
@@ -33,7 +33,7 @@ export const listElectricityFlow = (body: ChartRequest, signal?: AbortSignal) =>
 
 export const listRevenueBar = (body: ChartRequest, signal?: AbortSignal) => post<ChartPoint[]>(statistics('listRevenueBar'), body, { signal });
 
-export type StorageCurves = { socCurve?: ChartPoint[] | null; powerCurve?: ChartPoint[] | null };
+type StorageCurves = { socCurve?: ChartPoint[] | null; powerCurve?: ChartPoint[] | null };
 
 export const listStorageSocPowerCurve = (body: CurveRequest & { minuteInterval: number }, signal?: AbortSignal) =>
   post<StorageCurves>(statistics('listStorageSocPowerCurve'), body, { signal });

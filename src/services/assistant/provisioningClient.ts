@@ -22,7 +22,7 @@ export type ChargerProvisioningOperation = {
   target: ChargerProvisioningTarget;
 };
 
-export type ChargerProvisioningReceipt = { receiptRef: string };
+type ChargerProvisioningReceipt = { receiptRef: string };
 
 export type ChargerProvisioningClient = {
   start: (request: ChargerProvisioningRequest, signal?: AbortSignal) => Promise<ChargerProvisioningOperation>;

@@ -11,7 +11,7 @@ const PAUSES_MS = [5000, 15_000];
 const systemCodes = ['BUSINESS', 'ENERGY_ASSISTANT'];
 
 /** What one warm-up is made for. */
-export type EnergyAgentWarmupRequest = {
+type EnergyAgentWarmupRequest = {
   token: string;
   deviceId: string;
   businessApiBaseUrl: string;

@@ -12,7 +12,7 @@ const SPRITE_WORLD = 2 * REST_RADIUS * 1.62;
 /** From here on the ball's body no longer changes. */
 const SPRITE_START = 0.98;
 
-export function ballAura(context: SplashCanvas2D, r: number) {
+function ballAura(context: SplashCanvas2D, r: number) {
   fillDisc(
     context,
     1.58 * r,
@@ -34,7 +34,7 @@ export function ballAura(context: SplashCanvas2D, r: number) {
 }
 
 /** The sphere, lit from the upper left and from below. */
-export function ballBody(context: SplashCanvas2D, r: number) {
+function ballBody(context: SplashCanvas2D, r: number) {
   fillDisc(
     context,
     r,
@@ -83,7 +83,7 @@ export function ballBody(context: SplashCanvas2D, r: number) {
 }
 
 /** Light gathered along the lower inside. */
-export function ballCaustic(context: SplashCanvas2D, r: number) {
+function ballCaustic(context: SplashCanvas2D, r: number) {
   isolated(context, () => {
     discPath(context, 0.995 * r);
     context.clip();
@@ -99,7 +99,7 @@ export function ballCaustic(context: SplashCanvas2D, r: number) {
   });
 }
 
-export function ballSpecular(context: SplashCanvas2D, r: number) {
+function ballSpecular(context: SplashCanvas2D, r: number) {
   isolated(context, () => {
     context.translate(0.44 * r, -0.12 * r);
     context.rotate(-0.3);
@@ -148,7 +148,7 @@ const highlightGradient = (context: SplashCanvas2D, r: number) =>
     [1, 'rgba(255,255,255,0)'],
   ]);
 
-export function ballRimGlow(context: SplashCanvas2D, r: number, thickness = 1) {
+function ballRimGlow(context: SplashCanvas2D, r: number, thickness = 1) {
   isolated(context, () => {
     fillDisc(
       context,
@@ -167,7 +167,7 @@ export function ballRimGlow(context: SplashCanvas2D, r: number, thickness = 1) {
   });
 }
 
-export function ballRimLines(context: SplashCanvas2D, r: number, thickness = 1) {
+function ballRimLines(context: SplashCanvas2D, r: number, thickness = 1) {
   isolated(context, () => {
     context.strokeStyle = rimGradient(context, r);
     strokeCircle(context, 0.995 * r, { alpha: 0.88, width: Math.max(1.1, 0.0082 * r) * thickness });
@@ -198,7 +198,7 @@ function ballHalo(context: SplashCanvas2D, r: number) {
 }
 
 /** The light that flares about the ball while it is born. */
-export function drawSparkShell(context: SplashCanvas2D, r: number, level: number) {
+function drawSparkShell(context: SplashCanvas2D, r: number, level: number) {
   isolated(context, () => {
     context.globalCompositeOperation = 'lighter';
     context.globalAlpha = 0.8 * level;

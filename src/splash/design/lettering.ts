@@ -41,7 +41,7 @@ function paintText(context: SplashCanvas2D) {
 
 const textSprites = forScale((scale) => paintSprite(REGION, scale, paintText));
 
-export const textSprite = (sharpScale = 2) => textSprites(clamp(sharpScale, 1, 3));
+const textSprite = (sharpScale = 2) => textSprites(clamp(sharpScale, 1, 3));
 
 /** The lettering settles into place out of a threefold echo. */
 export function drawText(context: SplashCanvas2D, time: number, sharpScale?: number) {

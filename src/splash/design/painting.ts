@@ -34,7 +34,7 @@ export function fillDisc(context: SplashCanvas2D, radius: number, style: string 
   context.fill();
 }
 
-export type Stroke = { alpha?: number; width: number; from?: number; to?: number };
+type Stroke = { alpha?: number; width: number; from?: number; to?: number };
 
 /** Strokes a circle, or the part of it between two angles given in half turns. */
 export function strokeCircle(context: SplashCanvas2D, radius: number, { alpha, width, from = 0, to = 2 }: Stroke) {

@@ -15,7 +15,7 @@ type SpriteScales = {
   sharpScale?: number;
 };
 
-export type RenderOptions = SpriteScales & {
+type RenderOptions = SpriteScales & {
   /** "parity" sizes the logo by the shorter side; the others fit the whole frame. */
   fit?: 'parity' | 'cover' | 'contain';
   background?: string;
@@ -45,11 +45,7 @@ function paintBackground(context: SplashCanvas2D, background: string, width: num
 }
 
 /** Draws the design at a time, in design units; without a background it draws over what is there. */
-export function renderDesign(
-  context: SplashCanvas2D,
-  time: number,
-  { background, spriteScale, sharpScale }: SpriteScales & { background?: string | null } = {},
-) {
+function renderDesign(context: SplashCanvas2D, time: number, { background, spriteScale, sharpScale }: SpriteScales & { background?: string | null } = {}) {
   isolated(context, () => {
     if (background !== null) paintBackground(context, background ?? '#000000', design.width, design.height);
     const glow = 0.6 * at('ambient', time);

@@ -13,7 +13,7 @@ type Band = { samples: Sample[]; p0: Vector; p1: Vector };
 const onCircle = (radius: number, angle: number): Vector => ({ x: radius * Math.cos(angle), y: radius * Math.sin(angle) });
 
 /** A ribbon that bows away from the ball's centre and tapers to nothing at both ends. */
-export function bandGeometry(r: number, from: number, to: number, bulge: number, width: number): Band {
+function bandGeometry(r: number, from: number, to: number, bulge: number, width: number): Band {
   const p0 = onCircle(1.08 * r, from);
   const p1 = onCircle(1.08 * r, to);
   const mid = { x: (p0.x + p1.x) / 2, y: (p0.y + p1.y) / 2 };
@@ -63,7 +63,7 @@ function bandLine(context: SplashCanvas2D, { samples }: Band, share: number) {
 
 type Silk = { alpha: number; edge: number };
 
-export function drawSilk(context: SplashCanvas2D, r: number, band: Band, strength: number, { alpha, edge }: Silk) {
+function drawSilk(context: SplashCanvas2D, r: number, band: Band, strength: number, { alpha, edge }: Silk) {
   if (strength <= 0.002) return;
   const { p0, p1, samples } = band;
   const middle = samples[SAMPLES / 2]!;

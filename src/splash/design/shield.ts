@@ -106,7 +106,7 @@ const shieldSprites = forScale((scale) => ({
 }));
 
 /** The shield's looks, painted sharply enough for the scale it shows at. */
-export const bakeShield = (sharpScale = 2) => shieldSprites(Math.max(2, clamp(sharpScale, 1, 3)));
+const bakeShield = (sharpScale = 2) => shieldSprites(Math.max(2, clamp(sharpScale, 1, 3)));
 
 function scaleAbout(context: SplashCanvas2D, [x, y]: Point, scaleX: number, scaleY: number) {
   context.translate(x, y);

@@ -1,6 +1,6 @@
 import { createSpriteCanvas, type SplashCanvas2D } from '@/platform/canvas';
 
-export type Region = { x: number; y: number; width: number; height: number };
+type Region = { x: number; y: number; width: number; height: number };
 
 /** Paints a part of the design, in design units, into a sprite of its own. */
 export function paintSprite({ x, y, width, height }: Region, scale: number, paint: (context: SplashCanvas2D) => void) {

@@ -18,7 +18,7 @@ type Adjustable = {
 };
 
 /** What a key asks for, in steps; 0 for keys that mean something else. */
-export function getKeySteps(key: string, bigStep: number, isWheel: boolean): number {
+function getKeySteps(key: string, bigStep: number, isWheel: boolean): number {
   const down = isWheel ? 1 : -1;
   const steps: Record<string, number> = {
     ArrowRight: 1,

@@ -1,5 +1,5 @@
 /** A bottom sheet moves while its caller changes its mind; these rules make it end up where it was last asked to be. */
-export type SheetState = {
+type SheetState = {
   phase: 'closed' | 'presenting' | 'open' | 'closing';
   /** Asked to open again while it was still closing. */
   reopens: boolean;

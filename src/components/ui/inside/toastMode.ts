@@ -1,6 +1,6 @@
 import type { ToastOptions } from '@/stores/toast';
 
-export type ToastMode = 'default' | 'success' | 'warning' | 'alarm';
+type ToastMode = 'default' | 'success' | 'warning' | 'alarm';
 
 const modesByWord = new Map<string, ToastMode>([
   ['success', 'success'],

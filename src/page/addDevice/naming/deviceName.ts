@@ -13,14 +13,14 @@ export function checkDeviceName(name: string): string | null {
 
 const has = (value: unknown, word: string) => toText(value).toLowerCase().includes(word);
 
-export function isShellyNamingFlow({ shellyProbe, shellyDeviceInfo, model }: FormModel): boolean {
+function isShellyNamingFlow({ shellyProbe, shellyDeviceInfo, model }: FormModel): boolean {
   if (shellyProbe || shellyDeviceInfo) return true;
   const { netConfigKind, netConfigType, deviceFactory, deviceFactoryName, frontSystemType } = (model ?? {}) as Loose;
   return has(netConfigKind ?? netConfigType, 'shelly') || has(deviceFactory ?? deviceFactoryName, 'shelly') || toText(frontSystemType) === '0011';
 }
 
 /** The end of the device's own id, which stands on its label, too. */
-export function getShellyShortIdentifier({ shellyDeviceInfo, shellyProbe, snCode }: FormModel): string {
+function getShellyShortIdentifier({ shellyDeviceInfo, shellyProbe, snCode }: FormModel): string {
   const info = shellyDeviceInfo ?? shellyProbe?.deviceInfo;
   return toText(info?.id ?? info?.mac ?? snCode)
     .replace(/[^a-z\d]/gi, '')
@@ -38,7 +38,7 @@ const byComponent: [types: string[], name: string][] = [
 const byKind: Record<string, string> = { switch: '开关', meter: '电表', sensor: '传感器' };
 
 /** What a Shelly is, in a word; its components know better than its model. */
-export function getShellyDefaultNameBase({ shellyCapability, model }: FormModel, t: (key: string) => string): string {
+function getShellyDefaultNameBase({ shellyCapability, model }: FormModel, t: (key: string) => string): string {
   const { kind = '', componentTypes = [] } = shellyCapability ?? {};
   if (kind === 'temperatureHumiditySensor') return t('温湿度传感器');
   const key = byComponent.find(([types]) => types.some((type) => componentTypes.includes(type)))?.[1] ?? byKind[kind];

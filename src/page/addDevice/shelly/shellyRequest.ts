@@ -10,7 +10,7 @@ export const getShellyDeviceSn = ({ snCode, shellyDeviceInfo, shellyProbe }: For
   toText(snCode) || getShellySerial(shellyDeviceInfo ?? shellyProbe?.deviceInfo);
 
 /** Everything that is known of a Shelly, for the service's records. Passwords and keys never leave with it. */
-export function buildShellyAddDeviceExtraInfo(form: FormModel) {
+function buildShellyAddDeviceExtraInfo(form: FormModel) {
   const { shellyProbe, shellyCapability, shellyMqttWriteResult } = form;
   const { transport = '', channel = null, mosRpc = null } = shellyProbe ?? {};
   const components = form.shellyComponents ?? [];

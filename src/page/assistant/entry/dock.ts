@@ -3,10 +3,10 @@ import { toText } from '@/lib/text';
 
 export const AI_ASSISTANT_ENTRY_SIZE = 88;
 export const AI_ASSISTANT_ENTRY_RADIUS = 44;
-export const AI_ASSISTANT_EDGE_GAP = 18;
-export const AI_ASSISTANT_TOP_GAP = 8;
+const AI_ASSISTANT_EDGE_GAP = 18;
+const AI_ASSISTANT_TOP_GAP = 8;
 /** Leaves the tab bar free. */
-export const AI_ASSISTANT_BOTTOM_OFFSET = 72;
+const AI_ASSISTANT_BOTTOM_OFFSET = 72;
 export const AI_ASSISTANT_DRAG_THRESHOLD = 6;
 
 export type AiAssistantDockPosition = {
@@ -18,9 +18,9 @@ export type AiAssistantDockPosition = {
 export const DEFAULT_AI_ASSISTANT_DOCK_POSITION: AiAssistantDockPosition = { side: 'right', verticalRatio: 1 };
 
 /** The range of the button's upper left corner. */
-export type AiAssistantDockBounds = { minX: number; maxX: number; minY: number; maxY: number };
+type AiAssistantDockBounds = { minX: number; maxX: number; minY: number; maxY: number };
 
-export type Insets = { top: number; right: number; bottom: number; left: number };
+type Insets = { top: number; right: number; bottom: number; left: number };
 export type Point = { x: number; y: number };
 
 export function getAiAssistantDockBounds({ width, height, insets }: { width: number; height: number; insets: Insets }): AiAssistantDockBounds {

@@ -1,6 +1,6 @@
 const LENGTH = 200;
 /** Screens and cameras are refused once so many requests were taken. */
-export const REMEMBERED_REQUESTS = 256;
+const REMEMBERED_REQUESTS = 256;
 
 /** The ids of requests that a page has made: each is taken once. */
 export function createRequestIds() {

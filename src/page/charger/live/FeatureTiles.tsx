@@ -14,7 +14,7 @@ const PAGES = '/page/devices-v2/devices/chargingPile/pages';
 
 type Feature = 'chargingRecords' | 'scheduledCharging' | 'messageNotifications' | 'currentSettings';
 
-export const CHARGING_PILE_FEATURES: { key: Feature; icon: IconName }[] = [
+const CHARGING_PILE_FEATURES: { key: Feature; icon: IconName }[] = [
   { key: 'chargingRecords', icon: 'file-document-outline' },
   { key: 'scheduledCharging', icon: 'calendar' },
   { key: 'messageNotifications', icon: 'bell-outline' },

@@ -18,11 +18,11 @@ import {
 
 type Part = keyof ScheduledDateTimeParts;
 
-export const createPickerItems = (lowest: number, highest: number, format = formatScheduledTimePart): WheelItem<number>[] =>
+const createPickerItems = (lowest: number, highest: number, format = formatScheduledTimePart): WheelItem<number>[] =>
   Array.from({ length: Math.max(0, highest - lowest + 1) }, (_, index) => ({ value: lowest + index, label: format(lowest + index) }));
 
 /** The date after one wheel has turned: one that exists, and never one that has passed. */
-export const turnScheduledPart = (chosen: ScheduledDateTimeParts, part: Part, value: number, now: ScheduledDateTimeParts): ScheduledDateTimeParts =>
+const turnScheduledPart = (chosen: ScheduledDateTimeParts, part: Part, value: number, now: ScheduledDateTimeParts): ScheduledDateTimeParts =>
   notBefore(now, buildScheduledDateTime({ ...chosen, [part]: value }));
 
 type Props = {

@@ -45,7 +45,7 @@ const pages = {
 } as const satisfies Record<DeviceCategory, string>;
 
 /** What the page of an energy device learns from its opener. */
-export type DevicePageParams = Record<
+type DevicePageParams = Record<
   'deviceName' | 'deviceId' | 'deviceTypeId' | 'deviceTypeName' | 'factoryType' | 'sn' | 'homeId' | 'parentId' | 'alarmStatus',
   string
 >;

@@ -9,7 +9,7 @@ import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/lib/colors';
 import { clampOffset, getNearestIndex, getReleaseIndex } from './trackRules';
 
-export type SegmentTab<Key extends string = string> = { key: Key; label: string };
+type SegmentTab<Key extends string = string> = { key: Key; label: string };
 
 type Props<Key extends string> = {
   tabs: readonly SegmentTab<Key>[];

@@ -1,5 +1,5 @@
 /** A row of equal segments, each `width` wide. */
-export type Track = { count: number; width: number };
+type Track = { count: number; width: number };
 
 /** Halfway between two segments belongs to the later one. */
 export function getNearestIndex(offset: number, { count, width }: Track): number {

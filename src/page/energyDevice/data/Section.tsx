@@ -44,7 +44,7 @@ export function Section({ section: { title, items }, isOpen, onToggle }: Props) 
   );
 }
 
-export const NoRows = ({ text }: { text: string }) => (
+const NoRows = ({ text }: { text: string }) => (
   <Text kind="label" tone="secondary" textAlign="center" paddingVertical={24}>
     {text}
   </Text>

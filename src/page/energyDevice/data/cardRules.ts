@@ -8,9 +8,9 @@ const getPrimaryMetrics = ({ primaryMetrics, primaryMetric }: DeviceDetail) => (
 
 export const hasPrimaryMetric = (detail: DeviceDetail) => getPrimaryMetrics(detail).length > 0;
 
-export type BatteryState = 'discharging' | 'charging' | 'idle';
+type BatteryState = 'discharging' | 'charging' | 'idle';
 
-export type BatteryReading = {
+type BatteryReading = {
   metric: DeviceDetailMetric;
   state: BatteryState;
   /** The charge as a whole number, or "--". */
@@ -34,7 +34,7 @@ export function readBattery(detail: DeviceDetail): BatteryReading {
   return { metric, state: getBatteryState(detail), text: isKnown ? String(Math.round(charge)) : DEVICE_EMPTY_TEXT, level: Math.round(charge / 25) };
 }
 
-export type MeterState = 'buying' | 'selling' | 'other';
+type MeterState = 'buying' | 'selling' | 'other';
 
 const direction = /送电|用电|购电|售电|feed|consum|buy|purchase|sell/i;
 

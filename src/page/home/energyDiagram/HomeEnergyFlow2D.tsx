@@ -16,7 +16,7 @@ const HEAD_SIDE = 10;
 const HEAD_TIP = 5.7735;
 const HEAD_BACK = 2.8868;
 
-export type HomeEnergyFlow2DProps = {
+type HomeEnergyFlow2DProps = {
   pvPowerRaw?: Figure;
   gridPowerRaw?: Figure;
   storagePowerRaw?: Figure;

@@ -4,7 +4,7 @@ import { getFlowSpeed, type FlowDirection } from '../flow';
 
 export const CANVAS = { width: 380, height: 390 };
 
-export type FlowName = 'pv' | 'grid' | 'storage' | 'load';
+type FlowName = 'pv' | 'grid' | 'storage' | 'load';
 
 type Line = { x1: number; y1: number; x2: number; y2: number };
 

@@ -12,7 +12,7 @@ const errorTexts = {
   invalidSellPrice: 'home.elePriceSellInvalid',
 } as const;
 
-export type ElePriceError = keyof typeof errorTexts;
+type ElePriceError = keyof typeof errorTexts;
 
 export const validationMessage = (error: ElePriceError) => errorTexts[error];
 

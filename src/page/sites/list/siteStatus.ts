@@ -12,7 +12,7 @@ const looks = {
   5: { label: 'home.pendingReview', color: '#F6AE49', countColor: '#F6AE49' },
 } as const;
 
-export type SiteStatus = keyof typeof looks;
+type SiteStatus = keyof typeof looks;
 
 export const BEING_BUILT = 4;
 export const IN_REVIEW = 5;

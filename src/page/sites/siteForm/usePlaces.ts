@@ -8,7 +8,7 @@ import { showToast } from '@/stores/toast';
 import { useCities, useCountries, useStates, useTimeZones } from '@/queries/geography';
 import type { SiteForm } from '@/models/sites/siteForm';
 
-export type Place = 'country' | 'state' | 'city' | 'timezone';
+type Place = 'country' | 'state' | 'city' | 'timezone';
 
 /** The lists behind the form's choices, each loaded as soon as the choice above it is known. */
 export function usePlaces({ country, state }: SiteForm) {

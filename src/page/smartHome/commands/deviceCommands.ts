@@ -7,7 +7,7 @@ import { pollControlStatusChange, shouldPollOppositeControlStatus } from './cont
 const SECOND_TAP_MS = 600;
 
 /** What is sent, and how to tell that the device has followed. */
-export type DeviceOrder = {
+type DeviceOrder = {
   payload: SmartHomeControlPayload;
   currentStatus?: unknown;
   targetStatus?: unknown;

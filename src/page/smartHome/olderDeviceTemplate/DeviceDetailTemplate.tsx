@@ -52,7 +52,7 @@ export function DeviceDetailTemplate({ deviceInfo = {}, deviceAttrInfo = {}, hom
   );
 }
 
-export function DeviceTopCard({ deviceInfo = {}, deviceAttrInfo = {}, onSettingsPress }: Device & Pick<Props, 'onSettingsPress'>) {
+function DeviceTopCard({ deviceInfo = {}, deviceAttrInfo = {}, onSettingsPress }: Device & Pick<Props, 'onSettingsPress'>) {
   const { t } = useTranslation('smartHome');
   const hasAlarms = showsAlarms({ deviceInfo, deviceAttrInfo });
   return (
@@ -88,13 +88,13 @@ function StateRow({ icon, title, state: { label, isKey, tone } }: { icon: IconNa
   );
 }
 
-export const StatusGlyphCircle = ({ icon, size = 15 }: { icon: IconName; size?: number }) => (
+const StatusGlyphCircle = ({ icon, size = 15 }: { icon: IconName; size?: number }) => (
   <View style={styles.glyph}>
     <Icon name={icon} size={size} />
   </View>
 );
 
-export const DetailMetricTile = ({ label, value, unit }: DeviceMetricTile) => (
+const DetailMetricTile = ({ label, value, unit }: DeviceMetricTile) => (
   <DeviceCardChrome style={{ width: '47.5%' }} innerStyle={{ gap: 6 }}>
     <Text kind="label" tone="secondary" numberOfLines={2}>
       {label}

@@ -2,7 +2,7 @@ import { SELF_USE, type ModeOption, type ScheduleSlotDraft } from '@/models/stra
 import { DAY_MINUTES } from '@/models/strategies/slotTimes';
 
 /** A piece of the day's bar: so many minutes of one mode. */
-export type PreviewSegment = { mode: string; span: number; color: string };
+type PreviewSegment = { mode: string; span: number; color: string };
 
 const palette = ['#2D8CFF', '#0ca65d', '#b91bff', '#CE5201', '#A56BFF', '#38BDF8', '#e4a300'];
 

@@ -15,7 +15,7 @@ export type FeedbackCategory = (typeof FEEDBACK_CATEGORY_TYPES)[number]['code'];
 
 export type FeedbackFile = { fileId: string; fileName: string; uri: string };
 
-export type FeedbackForm = { categories: FeedbackCategory[]; description: string; files: FeedbackFile[] };
+type FeedbackForm = { categories: FeedbackCategory[]; description: string; files: FeedbackFile[] };
 
 export const MAX_PICTURES = 3;
 export const MAX_PICTURE_BYTES = 3 * 1024 * 1024;

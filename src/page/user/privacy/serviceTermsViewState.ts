@@ -1,6 +1,6 @@
 type Parameter = string | string[] | undefined;
 
-export type ServiceTermsViewState = { activeTab: 'privacy' | 'protocol'; showActions: boolean };
+type ServiceTermsViewState = { activeTab: 'privacy' | 'protocol'; showActions: boolean };
 
 const first = (value: Parameter) => (Array.isArray(value) ? value[0] : value);
 

@@ -1,7 +1,7 @@
 import type { AppResources } from '@/services/api/appResources';
 
 /** The pieces of a text that may name several addresses. */
-export function splitVideoUrls(text: string | null | undefined): string[] {
+function splitVideoUrls(text: string | null | undefined): string[] {
   return (text ?? '')
     .split(/[\r\n,;，；]+/)
     .map((piece) => piece.trim())

@@ -12,7 +12,7 @@ import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
 
 /** The version without one closing zero: 1.2.0 reads 1.2. */
-export const toDisplayVersion = (version: string) => version.replace(/\.0+$/, '');
+const toDisplayVersion = (version: string) => version.replace(/\.0+$/, '');
 
 export function AboutPage() {
   const { t } = useTranslation();

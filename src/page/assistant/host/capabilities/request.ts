@@ -4,7 +4,7 @@ import { BRIDGE_EVENT_NAME } from '@/models/webBridge/messages';
  * What every capability's script begins with. `ask` sends one request and settles once: by the app's answer with the
  * same id, by the caller's signal, or by the time limit. Signal and limit tell the app, where it has to stop something.
  */
-export const requestRoutines = String.raw`
+const requestRoutines = String.raw`
   const pageId = Date.now().toString(36) + Math.random().toString(36).slice(2);
   let requests = 0;
   const nextRequestId = () => pageId + ':' + ++requests;

@@ -12,18 +12,18 @@ const STATUS_POINT = 'smartCircuitBreaker_switchStatus_yx';
 const CONTROL_POINT = 'smartCircuitBreaker_switch_yk';
 const displayWords = ['switch', 'onOffStatus', 'power', '合分闸', '开关状态'];
 
-export const normalizeBreakerSwitchValue = (value: unknown): OnOff | null => normalizeSwitchValue(value) ?? normalizeControlOnOffStatus(value);
+const normalizeBreakerSwitchValue = (value: unknown): OnOff | null => normalizeSwitchValue(value) ?? normalizeControlOnOffStatus(value);
 
-export const isBreakerSwitchStatusItem = ({ field, configId, labelI18nKey }: Loose) =>
+const isBreakerSwitchStatusItem = ({ field, configId, labelI18nKey }: Loose) =>
   field === 'switchStatus' || configId === STATUS_POINT || labelI18nKey === STATUS_POINT;
 
-export function isBreakerSwitchControlItem({ configId, field, labelI18nKey }: Loose, target: OnOff): boolean {
+function isBreakerSwitchControlItem({ configId, field, labelI18nKey }: Loose, target: OnOff): boolean {
   const name = target === 1 ? 'switchOn' : 'switchOff';
   return configId === CONTROL_POINT && (field === name || labelI18nKey === name);
 }
 
 /** The device's own word for its switch. */
-export const findBreakerSwitchDisplayText = (sources: Loose[]) =>
+const findBreakerSwitchDisplayText = (sources: Loose[]) =>
   sources
     .flatMap((source) => getActionItems(source))
     .filter((item) => speaksOf(item, displayWords))

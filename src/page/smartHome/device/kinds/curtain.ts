@@ -7,7 +7,7 @@ import { resolveSwitchStatusLabel } from '../../commands/switching';
 import { resolveStatusMetrics } from './switchState';
 
 /** Open, closed, or unknown. */
-export type CurtainStatus = 'on' | 'off' | '';
+type CurtainStatus = 'on' | 'off' | '';
 
 const stopWords = ['stop', 'pause', 'paused', '停止', '暂停'];
 
@@ -93,7 +93,7 @@ export function inferCurtainControlIntent(item: Loose): CurtainIntent {
 const targets: Record<CurtainIntent, OnOff | null> = { open: 1, close: 0, stop: null, unknown: null };
 
 /** What a command sends; null when it has no number and none follows from what it does. */
-export function resolveCurtainCommandValue(item: Loose, intent: CurtainIntent): string | null {
+function resolveCurtainCommandValue(item: Loose, intent: CurtainIntent): string | null {
   const own = firstText(parseExtInfo(item).value, item.value, item.originalValue);
   if (readNumber(own) !== undefined) return own;
   if (!own) return intent === 'close' ? '0' : '1';

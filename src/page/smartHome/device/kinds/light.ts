@@ -15,16 +15,16 @@ const colorDisplayWords = ['color', 'colorTemperature', '色彩', '色温'];
 
 const isNamed = ({ configId, labelI18nKey }: Loose, ids: string[]) => ids.includes(toText(configId)) || ids.includes(toText(labelI18nKey));
 
-export const isLightSwitchStatusItem = (item: Loose) => ['lightSwitchStatus', 'switchStatus'].includes(toText(item.field)) || isNamed(item, switchStatusPoints);
+const isLightSwitchStatusItem = (item: Loose) => ['lightSwitchStatus', 'switchStatus'].includes(toText(item.field)) || isNamed(item, switchStatusPoints);
 
-export const isLightSwitchControlItem = (item: Loose, target: OnOff) =>
+const isLightSwitchControlItem = (item: Loose, target: OnOff) =>
   (target === 1 ? ['lightSwitchOn', 'switchOn'] : ['lightSwitchOff', 'switchOff']).includes(toText(item.field)) && isNamed(item, switchControlPoints);
 
-export const isLightBrightnessStatusItem = (item: Loose) =>
+const isLightBrightnessStatusItem = (item: Loose) =>
   isNamed(item, ['lightSmartController_brightness_yc']) ||
   /brightnessstatus|brightness_yc|亮度/.test([item.field, item.configId, item.labelI18nKey, item.label].map(toText).join(' ').toLowerCase());
 
-export const isLightBrightnessControlItem = (item: Loose) => item.field === 'brightness' && isNamed(item, ['lightSmartController_brightness_yk']);
+const isLightBrightnessControlItem = (item: Loose) => item.field === 'brightness' && isNamed(item, ['lightSmartController_brightness_yk']);
 
 export function resolveLightSwitchState(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceSwitchState {
   const item = getActionItems(deviceInfo).find(isLightSwitchStatusItem);

@@ -10,7 +10,7 @@ const labels = [
 ] as const;
 
 /** The name for a sensor's state when its point has none. */
-export function resolveMainStatusLabel(deviceInfo: Loose, deviceAttrInfo: Loose): string {
+function resolveMainStatusLabel(deviceInfo: Loose, deviceAttrInfo: Loose): string {
   const typeName = firstText(deviceInfo.deviceTypeName, deviceAttrInfo.deviceTypeName);
   return labels.find(([word]) => typeName.includes(word))?.[1] ?? '设备状态';
 }

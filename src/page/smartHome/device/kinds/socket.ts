@@ -7,7 +7,7 @@ import { readSwitchItem, resolveStatusMetrics, toControlCommand, type DeviceSwit
 
 export const socketWords = { title: '开关状态', off: '关', on: '开' };
 
-export const isSocketSwitchStatusItem = ({ field, configId }: Loose) => field === 'socketStatus' || configId === 'smartSocket_socketStatus_yx';
+const isSocketSwitchStatusItem = ({ field, configId }: Loose) => field === 'socketStatus' || configId === 'smartSocket_socketStatus_yx';
 
 export function resolveSocketSwitchState(deviceInfo: Loose, deviceAttrInfo: Loose): DeviceSwitchState {
   const item = getActionItems(deviceInfo).find(isSocketSwitchStatusItem);
