@@ -13,6 +13,11 @@ afterAll(() => app.close());
 const answer = (status: number, body: unknown) => (route: Route) => route.fulfill({ status, contentType: 'application/json', body: JSON.stringify(body) });
 const storedSite = (page: Page) => page.evaluate(() => Object.entries(localStorage).find(([key]) => key.startsWith('quon:selectedSite:'))?.[1]);
 
+async function forgetSite(page: Page) {
+  await expect.poll(() => storedSite(page)).toBeTruthy();
+  await page.evaluate(() => Object.keys(localStorage).forEach((key) => key.startsWith('quon:selectedSite:') && localStorage.removeItem(key)));
+}
+
 it('sends a deep link without a sign-in to the sign-in screen, but shows the legal texts', async () => {
   const page = await app.open({ path: '/page/messages' });
   await page.waitForURL('**/page/auth/login');
@@ -65,8 +70,7 @@ it('shows nothing of one user to the next, nor calls an account empty before its
 
 it('catches up with a failed start once the connection is back', async () => {
   const page = await app.signIn('owner');
-  await expect.poll(() => storedSite(page)).toBeTruthy();
-  await page.evaluate(() => Object.keys(localStorage).forEach((key) => key.startsWith('quon:selectedSite:') && localStorage.removeItem(key)));
+  await forgetSite(page);
   for (const [call, failing, failure, recovered] of [
     ['**/container/page', refuse(), 'Failed to load sites', 'Harbour House'],
     ['**/getHomeRunStatus**', (route: Route) => route.abort(), 'Unknown', 'Online'],
@@ -84,6 +88,17 @@ it('catches up with a failed start once the connection is back', async () => {
   await button(page, 'Retry').waitFor();
   for (const isOffline of [true, false]) await page.context().setOffline(isOffline);
   await page.waitForURL('**/home');
+});
+
+it('offers nothing on a device that a link opens before the home is known', async () => {
+  const page = await app.signIn('owner');
+  await forgetSite(page);
+  const sites = await hold(page, '**/container/page');
+  await page.goto(`${app.demo.address}/page/smartHome/device?devId=1001-socket-tv&devTypeId=smartSocket`);
+  await page.getByText('Loading...').waitFor();
+  expect(await button(page, 'More actions').count()).toBe(0);
+  sites.release();
+  await button(page, 'More actions').waitFor();
 });
 
 it('drops an open question together with the session', async () => {
