@@ -51,7 +51,11 @@ export function PanelEnergyFlow({ ports: query, indicators, request, animationEn
   const { t } = useTranslation();
   const ports = useMemo(() => panelPorts(query.data).sort((a, b) => a.portId.localeCompare(b.portId)), [query.data]);
   return (
-    <OverviewCard title={t('device-v2.smartPanel.current.realtimeFlow')} headerRight={<PanelStatusPill indicators={indicators} />}>
+    <OverviewCard
+      title={t('device-v2.smartPanel.current.realtimeFlow')}
+      titleMinimumFontScale={7 / 9}
+      headerRight={<PanelStatusPill indicators={indicators} />}
+    >
       <PanelRequestState query={query} empty={ports.length === 0} minHeight={360}>
         <Diagram ports={ports} isOffline={getPanelStatus(indicators) === 'offline'} request={request} animationEnabled={animationEnabled} />
       </PanelRequestState>
