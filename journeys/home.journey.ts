@@ -126,7 +126,8 @@ it('calls unknown what it could not read', async () => {
   const page = await app.signIn('owner');
   await siteName(page, 'Harbour House').waitFor();
   const empty = (route: Route) => route.fulfill({ json: { code: '200', data: null } });
-  for (const answer of [refuse(), empty]) {
+  const garbled = (route: Route) => route.fulfill({ json: { code: '200', data: { esPower: {}, esSoc: {}, gridPower: '--', pcsOverviewDTO: null } } });
+  for (const answer of [refuse(), empty, garbled]) {
     await page.route(/\/(overview|statistics|scene|strategy)\//, answer);
     await page.reload();
     await page.getByText('Smart Scenes').waitFor();

@@ -5,11 +5,14 @@ const dropNoise = (value: number) => (Number.isInteger(value) ? value : Number(v
 export const toText = (value: unknown): string =>
   typeof value === 'object' ? '' : String(typeof value === 'number' ? dropNoise(value) : (value ?? '')).trim();
 
-/** The leading decimal number of a text or a number; 0 when there is none. */
-export const toNumber = (value: unknown): number => {
+/** The decimal number that a text begins with, or a number itself; undefined when there is none. */
+export const readLeadingNumber = (value: unknown): number | undefined => {
   const number = parseFloat(toText(value));
-  return Number.isFinite(number) ? number : 0;
+  return Number.isFinite(number) ? number : undefined;
 };
+
+/** Like `readLeadingNumber`, but what is no number counts as 0. */
+export const toNumber = (value: unknown): number => readLeadingNumber(value) ?? 0;
 
 export const isMissing = (value: unknown): value is null | undefined => value === null || value === undefined;
 

@@ -44,7 +44,9 @@ it.each([
 });
 
 it('keeps a direction until the service tells another', () => {
-  expect([getFlowDirection(-2.5, 'reverse'), getFlowDirection(null, 'forward'), getFlowDirection('0', 'forward')]).toEqual(['forward', 'forward', 'reverse']);
+  const told = [getFlowDirection(-2.5, 'reverse'), getFlowDirection('0', 'forward')];
+  const untold = [null, '', '--', { value: 2 }].map((power) => getFlowDirection(power, 'forward'));
+  expect([...told, ...untold]).toEqual(['forward', 'reverse', 'forward', 'forward', 'forward', 'forward']);
 });
 
 it('leads to a device only with both of its ids', () => {

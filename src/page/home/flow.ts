@@ -1,5 +1,5 @@
 import { isRecord } from '@/lib/read';
-import { isMissing, toNumber, toText } from '@/lib/text';
+import { isMissing, readLeadingNumber, toNumber, toText } from '@/lib/text';
 import type { Figure, HomeRunStatus } from '@/services/api/home';
 
 export type FlowDirection = 'forward' | 'reverse';
@@ -74,8 +74,9 @@ export function getFlowSpeed(power: number, fast: number, slow: number, cap: num
 
 /** Negative grid power is bought, negative storage power charges; a missing power keeps the direction. */
 export function getFlowDirection(power: unknown, previous: FlowDirection): FlowDirection {
-  if (isMissing(power)) return previous;
-  return toNumber(power) < 0 ? 'forward' : 'reverse';
+  const value = readLeadingNumber(power);
+  if (value === undefined) return previous;
+  return value < 0 ? 'forward' : 'reverse';
 }
 
 const scales: Record<string, number> = { w: 0.001, mw: 1000 };

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
-import { isMissing, toNumber, toText } from '@/lib/text';
+import { readLeadingNumber, toText } from '@/lib/text';
 import type { ElectricityOverview, HomeRunStatus, HomeStatistics } from '@/services/api/home';
 import { hasBattery, type FlowDirection } from '../flow';
 import { getBackupDuration } from './backup';
@@ -20,19 +20,19 @@ type Props = {
 
 function BatteryCard({ live: { data: status, state }, storageDirection }: Pick<Props, 'live' | 'storageDirection'>) {
   const { t } = useTranslation();
-  const power = status?.esPower;
-  const isFlowing = !isMissing(power) && toNumber(power) !== 0;
+  const power = readLeadingNumber(status?.esPower);
+  const isFlowing = Boolean(power);
   const isCharging = storageDirection === 'forward';
-  const soc = isMissing(status?.esSoc) ? '' : Math.round(toNumber(status?.esSoc));
+  const soc = readLeadingNumber(status?.esSoc);
   return (
     <FigureCard label={t('devices.battery')} style={{ flex: 1 }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
-        <Figure value={soc} unit="%" isAwaited={state === 'loading'} />
+        <Figure value={soc && Math.round(soc)} unit="%" isAwaited={state === 'loading'} />
         <View style={{ alignItems: 'flex-end', flexShrink: 1 }}>
           <Text kind="label" figures numberOfLines={1}>
-            {isMissing(power) ? (state === 'loading' ? '' : '--') : `${Math.abs(toNumber(power))}${toText(status?.esPowerUnit)}`}
+            {power === undefined ? (state === 'loading' ? '' : '--') : `${Math.abs(power)}${toText(status?.esPowerUnit)}`}
           </Text>
-          {!isMissing(power) && (
+          {power !== undefined && (
             <View style={{ flexDirection: 'row', alignItems: 'center' }}>
               <Text kind="caption" tone="secondary" numberOfLines={1}>
                 {t(isFlowing ? (isCharging ? 'storage.charging' : 'storage.discharging') : 'storage.standby')}

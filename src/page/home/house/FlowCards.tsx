@@ -4,7 +4,7 @@ import { View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { isMissing } from '@/lib/text';
+import { readLeadingNumber } from '@/lib/text';
 import { formatFlowMetric, parseFlowNumber, type HomeFlowData } from '../flow';
 import { AwaitedText } from '../AwaitedText';
 import { FLOW_COLOR } from './FlowLines';
@@ -131,7 +131,7 @@ export function StorageCard({ data, hasGenerator, onPress }: Props & { hasGenera
   const isCharging = data.storageDirection === 'forward';
   const state = t(!isFlowing ? 'home.energyFlow.storage' : isCharging ? 'home.energyFlow.storageCharging' : 'home.energyFlow.storageDischarging');
   const percent = Math.min(100, parseFlowNumber(data.storageSocPercent));
-  const charge = isMissing(data.storageSocPercent) ? '--' : `${percent}%`;
+  const charge = readLeadingNumber(data.storageSocPercent) === undefined ? '--' : `${percent}%`;
   const style: ViewStyle = { ...surface, left: hasGenerator ? '40%' : '44%', bottom: '2%', minWidth: 80 };
   const content = (
     <>
