@@ -1,13 +1,13 @@
 import { describe, expect, it, vi } from 'vitest';
 import type { PickedPicture } from '@/platform/pictures';
-import { editUser, getUserInfo } from '@/services/api/account';
+import { deleteAccount as sendAccountDeletion, editUser, getUserInfo, logout } from '@/services/api/account';
 import { upload } from '@/services/api/common';
 import type { Encryption } from '@/services/encryption';
 import { setAuthToken } from '@/services/request';
 import { defaultUser, useAuthStore } from '@/stores/auth';
-import { changeAvatar, editProfile, type ProfileChanges } from './account';
+import { changeAvatar, deleteAccount, editProfile, signOut, type ProfileChanges } from './account';
 
-vi.mock('@/services/api/account', () => ({ editUser: vi.fn(), getUserInfo: vi.fn() }));
+vi.mock('@/services/api/account', () => ({ deleteAccount: vi.fn(), editUser: vi.fn(), getUserInfo: vi.fn(), logout: vi.fn() }));
 vi.mock('@/services/api/common', () => ({ upload: vi.fn() }));
 
 describe('saving one field of the profile', () => {
@@ -46,5 +46,30 @@ describe('saving one field of the profile', () => {
     });
     await expect(changeAvatar(async () => createEncryption(), { uri: 'me.png' } as PickedPicture)).rejects.toThrow();
     expect(editUser).not.toHaveBeenCalled();
+  });
+});
+
+describe.each([
+  ['signing out', signOut, logout],
+  ['deleting the account', deleteAccount, sendAccountDeletion],
+])('%s', (_name, leave, call) => {
+  const signIn = (token: string) => useAuthStore.getState().setUser({ ...defaultUser, userId: token, token });
+  const getToken = () => useAuthStore.getState().user.token;
+
+  it('ends the session', async () => {
+    signIn('first');
+    vi.mocked(call as () => Promise<object>).mockResolvedValue({ code: '200' });
+    await leave();
+    expect(getToken()).toBeNull();
+  });
+
+  it('ends nobody else’s session when the answer comes late', async () => {
+    signIn('first');
+    vi.mocked(call as () => Promise<object>).mockImplementation(async () => {
+      signIn('second');
+      return { code: '200' };
+    });
+    await expect(leave()).rejects.toThrow();
+    expect(getToken()).toBe('second');
   });
 });
