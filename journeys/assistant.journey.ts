@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, dialogWith, field, toast } from './steps';
+import { button, dialogWith, field, openAssistant, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -11,15 +11,6 @@ afterAll(() => app.close());
 
 const assistant = (page: Page) => page.frameLocator('iframe[title="Lumora AI"]');
 const header = (page: Page, name: string) => page.getByRole('button', { name });
-
-/** The first tap brings the button out, the second one opens. */
-async function openAssistant(page: Page) {
-  const entry = page.getByRole('button', { name: 'Open AI Assistant' });
-  await entry.click();
-  await page.locator('[aria-label="Open AI Assistant"][aria-expanded="true"]').waitFor();
-  await entry.click();
-  await page.waitForURL('**/page/ai');
-}
 
 /** Calls the app as the page does; gives the result or the error's code. */
 const ask = (page: Page, call: string) =>

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, refuse, retype, returnToApp, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, openAssistant, refuse, retype, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -121,6 +121,7 @@ it('shows no picture any more to who was removed from the home', async () => {
   await button(page, 'Enter fullscreen').click();
   await page.waitForTimeout(2000);
   expect(watched()).toEqual([]);
+  await page.getByRole('alert').getByText('Could not load').waitFor();
   await button(page, 'Exit fullscreen').last().click();
 
   await page.unroute('**/getCameraList');
@@ -128,6 +129,34 @@ it('shows no picture any more to who was removed from the home', async () => {
   await returnToApp(page);
   await page.getByRole('alert').getByText('This plant is not yours to see').waitFor();
   expect(watched()).toEqual([]);
+});
+
+it('streams nothing while another page is in front or the app is put away', async () => {
+  const page = await app.signIn('owner', { path: camera('camera-2') });
+  await picture(page).waitFor();
+  await page.getByRole('tab', { name: 'Record' }).click();
+  await button(page, 'Previous day').click();
+  await button(page, /^Recording from/)
+    .first()
+    .click();
+  await page.getByRole('slider', { name: 'Position in the recording' }).waitFor();
+  await picture(page).waitFor();
+  await openAssistant(page);
+  // Long enough for a live picture to begin.
+  await page.waitForTimeout(1500);
+  expect(watched()).toEqual([]);
+
+  const token = await hold(page, '**/getYsToken');
+  await page.goto(`${app.demo.address}${camera('camera-2')}`);
+  await page.getByRole('radio', { name: 'Garage camera' }).waitFor();
+  await returnToApp(page, async () => {
+    const isThere = page.waitForResponse('**/getYsToken');
+    token.release();
+    await isThere;
+    await page.waitForTimeout(1500);
+    expect(watched()).toEqual([]);
+  });
+  await picture(page).waitFor();
 });
 
 it('plays a recording, keeps its place while the screen turns, and saves it to the album', async () => {

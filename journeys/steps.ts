@@ -12,6 +12,15 @@ export async function goBack(page: Page, pages: number) {
   }
 }
 
+/** The first tap brings the button out, the second one opens. */
+export async function openAssistant(page: Page) {
+  const entry = page.getByRole('button', { name: 'Open AI Assistant' });
+  await entry.click();
+  await page.locator('[aria-label="Open AI Assistant"][aria-expanded="true"]').waitFor();
+  await entry.click();
+  await page.waitForURL('**/page/ai');
+}
+
 /** A text field by its label or its placeholder. */
 export const field = (page: Page, name: string) =>
   page

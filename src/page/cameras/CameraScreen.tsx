@@ -87,7 +87,7 @@ export function CameraScreen() {
   const isInitial = !selectedId || selectedId === initial.deviceId;
   const title = firstText(selectedCamera?.deviceName, isInitial && initial.name, initial.deviceSerial, initial.deviceId);
   const canControl = list.state === 'ready' && access.state !== 'failed' && canShowCamera(target) && !control.isLocked;
-  const cover = useCover(home, initial, isInitial, activeTab === 'live' && !clip);
+  const cover = useCover(home, initial, isInitial, activeTab === 'live' && !clip, control.isWaiting);
 
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));
   useEffect(() => {
@@ -235,10 +235,16 @@ export function CameraScreen() {
 const nothing: never[] = [];
 
 /** The still that stands in for the live picture; a fresh one is taken now and then, and as the page is left. */
-function useCover(home: CameraHome, initial: { deviceId: string; deviceSerial: string; fileId: string; siteId: string }, isInitial: boolean, isLive: boolean) {
+function useCover(
+  home: CameraHome,
+  initial: { deviceId: string; deviceSerial: string; fileId: string; siteId: string },
+  isInitial: boolean,
+  isLive: boolean,
+  isWaiting: boolean,
+) {
   const { selectedCamera, list, access } = home;
   const authToken = useAuthStore((state) => state.user.token);
-  const isLoaded = list.state === 'ready';
+  const isLoaded = list.state === 'ready' && !isWaiting;
   const cameras = useMemo(() => (selectedCamera && isLoaded ? [selectedCamera] : nothing), [selectedCamera, isLoaded]);
   const { token } = access;
   const getToken = useCallback(async () => token, [token]);
@@ -266,7 +272,8 @@ function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }:
     </View>
   );
 
-  if (list.state === 'failed' || (hasCameras && hasCameraModule() && access.state === 'failed')) {
+  const isUnconfirmed = control.isWaiting && list.error !== null;
+  if (list.state === 'failed' || isUnconfirmed || (hasCameras && hasCameraModule() && access.state === 'failed')) {
     return (
       <View role="alert" style={styles.over}>
         <Text tone="secondary" textAlign="center">

@@ -63,10 +63,13 @@ export function useCameraHome(siteId: string, initial: Initial) {
       }
       // A build without the maker's module shows no video, however often it is asked.
       if (canAsk && hasCameraModule()) {
-        setAccess((known) => ({ ...known, state: 'loading' }));
         void open();
       } else setAccess({ ...closed, state: 'failed' });
-      return () => abort.abort();
+      return () => {
+        abort.abort();
+        // Nothing plays out of view.
+        setAccess((known) => ({ ...known, state: 'loading' }));
+      };
       // eslint-disable-next-line react-hooks/exhaustive-deps -- another visit is another start
     }, [canAsk, siteId, visits]),
   );
@@ -86,7 +89,11 @@ export function useCameraHome(siteId: string, initial: Initial) {
     selectedCamera,
     target,
     reload,
-    choose: setChosenId,
+    choose(id: string) {
+      setChosenId(id);
+      // It may have been added since the codes were read.
+      if (!codes[id] && !readCode(id)) setVisits((count) => count + 1);
+    },
     /** The code opens the camera: it plays with it at once if it is the one shown. */
     learnCode: (id: string, code: string) => setCodes((known) => ({ ...known, [id]: code })),
     /** A new token in place of one that has run out. */

@@ -30,8 +30,11 @@ export function useCameraPlayer(home: CameraHome) {
   const [generation, setGeneration] = useState(0);
   const [locked, setLocked] = useState<Record<string, boolean>>({});
   const [hasGoneOffline, setGoneOffline] = useState(false);
-  /** When the app came back to a picture that its absence had interrupted, and to which: until the service has named the home's cameras again, nothing starts. */
-  const [returned, setReturned] = useState<{ at: number; identity: string } | null>(null);
+  /** When the app last came back; Infinity while it is away. Until the service has named the home's cameras since then, nothing plays: whoever was removed from the home meanwhile sees nothing of it any more. */
+  const [returnedAt, setReturnedAt] = useState(0);
+  const isWaiting = home.listedAt < returnedAt;
+  /** The user has stopped the live picture. */
+  const isHalted = useRef(false);
   const isFocused = useRef(false);
   const renewals = useRef({ count: 0, isRunning: false });
 
@@ -45,13 +48,12 @@ export function useCameraPlayer(home: CameraHome) {
     clip && [clip.startTimeMs, clip.endTimeMs, clip.source],
     generation,
   ]);
-  const isWaiting = returned !== null;
-  const isReady = access.state === 'ready' && access.token !== '' && !isLocked && !isOffline && (returned === null || returned.identity === identity);
+  const isReady = access.state === 'ready' && access.token !== '' && !isLocked && !isOffline && !isWaiting;
   const [loading, setLoading] = useState({ identity: '', isOn: false });
 
-  const latest = useRef({ playback, isLive, identity, isWaiting });
+  const latest = useRef({ playback, isLive, isWaiting });
   useLayoutEffect(() => {
-    latest.current = { playback, isLive, identity, isWaiting };
+    latest.current = { playback, isLive, isWaiting };
   });
 
   const stop = useCallback(() => {
@@ -68,6 +70,7 @@ export function useCameraPlayer(home: CameraHome) {
       isFocused.current = true;
       return () => {
         isFocused.current = false;
+        isHalted.current = false;
         stop();
         // Whoever comes back sees what is going on now.
         latest.current.playback.choose(null);
@@ -77,37 +80,25 @@ export function useCameraPlayer(home: CameraHome) {
   );
   // Nothing streams into a pocket.
   useEffect(() => {
-    let isAway = false;
     const subscription = AppState.addEventListener('change', (state) => {
-      const { playback: now, isLive: wasLive } = latest.current;
-      const isRunning = isFocused.current && (now.clip ? !now.isPaused : wasLive);
-      if (state === 'background' && !isPromptOpen() && isRunning) {
-        isAway = true;
-        if (now.clip) player.current?.pausePlayback();
+      if (state === 'active') setReturnedAt((known) => (known === Infinity ? Date.now() : known));
+      else if (state === 'background' && !isPromptOpen()) {
+        setReturnedAt(Infinity);
+        if (latest.current.playback.clip) player.current?.pausePlayback();
         else player.current?.stop();
-      } else if (state === 'active' && isAway) {
-        isAway = false;
-        if (isFocused.current) setReturned({ at: Date.now(), identity: latest.current.identity });
       }
     });
     return () => subscription.remove();
   }, []);
-  // Whoever was removed from the home meanwhile sees nothing of it any more: the service is asked before the picture goes on.
-  const isConfirmed = returned !== null && home.listedAt >= returned.at;
-  const interrupted = returned?.identity;
   useEffect(() => {
-    if (!isConfirmed) return;
-    setReturned(null);
-    // What was chosen meanwhile starts by itself.
-    if (latest.current.identity !== interrupted) return;
-    if (latest.current.playback.clip) player.current?.resumePlayback();
-    else player.current?.start();
-  }, [isConfirmed, interrupted]);
+    const { clip: shown, isPaused } = latest.current.playback;
+    if (!isWaiting && shown && !isPaused) player.current?.resumePlayback();
+  }, [isWaiting]);
 
   // Live begins as soon as everything is there, and anew for each camera, code and token.
   const canPlayLive = isReady && selectedId !== '' && !clip && target.deviceSerial !== '';
   useEffect(() => {
-    if (!canPlayLive) return undefined;
+    if (!canPlayLive || isHalted.current) return undefined;
     setLive(true);
     const timer = setTimeout(() => player.current?.start(), START_MS);
     return () => clearTimeout(timer);
@@ -204,6 +195,7 @@ export function useCameraPlayer(home: CameraHome) {
     <Given extends unknown[]>(act: (...given: Given) => void) =>
     (...given: Given) => {
       renewals.current.count = 0;
+      isHalted.current = false;
       act(...given);
     };
   const unlessWaiting = <Given extends unknown[]>(act: (...given: Given) => void) => byUser((...given: Given) => !isWaiting && act(...given));
@@ -223,6 +215,7 @@ export function useCameraPlayer(home: CameraHome) {
     isFullscreen,
     isLocked,
     isOffline,
+    isWaiting,
     isLoading: isWaiting || (loading.isOn && loading.identity === identity),
     autoPlay: isReady && (clip ? !playback.isPaused : isLive),
     enterFullscreen,
@@ -232,6 +225,7 @@ export function useCameraPlayer(home: CameraHome) {
     toggleLive: unlessWaiting(() => {
       if (isLive) player.current?.stop();
       else player.current?.start();
+      isHalted.current = isLive;
       setLive(!isLive);
     }),
     toggleSound() {
@@ -262,7 +256,7 @@ export function useCameraPlayer(home: CameraHome) {
         judge(message);
         if (Number(message.code) === 201) playback.end();
         else if (!clip && message.message === 'start' && !isLocked) setLive(true);
-        else if (!clip && message.message === 'stop') setLive(false);
+        else if (!clip && message.message === 'stop' && !isWaiting) setLive(false);
       }),
     },
   };
