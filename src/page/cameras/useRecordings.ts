@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { formatNowKey, toStartEnd } from '@/lib/siteTime';
 import { readClips, type RecordClip, type RecordSource } from '@/models/cameras/clips';
 import type { CameraPlayback } from '@/queries/cameras';
+import { useRecovery } from '@/queries/useRecovery';
 import { getEZOpenSDKModule } from '@/services/cameraSdk';
 import { useSiteStore } from '@/stores/site';
 import { hasCameraModule } from './useCameraHome';
@@ -19,7 +20,7 @@ export function useRecordings({ deviceSerial, cameraNo }: CameraPlayback, isOn: 
   const [source, setSource] = useState<RecordSource>('cloud');
   const [attempts, setAttempts] = useState(0);
   const [found, setFound] = useState<Found>({ question: '', clips: nothing, hasFailed: false });
-  const question = JSON.stringify([deviceSerial, cameraNo, source, day, siteTimezone, attempts]);
+  const question = JSON.stringify([deviceSerial, cameraNo, source, day, siteTimezone]);
 
   useEffect(() => {
     if (!isOn || !deviceSerial) return undefined;
@@ -36,17 +37,23 @@ export function useRecordings({ deviceSerial, cameraNo }: CameraPlayback, isOn: 
     return () => {
       isCurrent = false;
     };
-  }, [isOn, question, deviceSerial, cameraNo, source, day, siteTimezone]);
+  }, [isOn, question, deviceSerial, cameraNo, source, day, siteTimezone, attempts]);
 
   const isAnswered = found.question === question;
+  const hasFailed = isAnswered && found.hasFailed;
+  const searchAgain = () => setAttempts((count) => count + 1);
+  useRecovery(isOn && hasFailed, searchAgain);
   return {
     day,
     setDay,
     source,
     setSource,
     isLoading: !isAnswered && deviceSerial !== '' && hasCameraModule(),
-    hasFailed: isAnswered && found.hasFailed,
+    hasFailed,
     clips: isAnswered ? found.clips : nothing,
-    retry: () => setAttempts(attempts + 1),
+    retry() {
+      setFound({ question: '', clips: nothing, hasFailed: false });
+      searchAgain();
+    },
   };
 }
