@@ -41,3 +41,12 @@ it('shows an accepted change while the device takes it over, and the truth when 
   expect(getShown()).toBe(20);
   leave();
 });
+
+it('shows an accepted change also where the rest could not be read anew, which stays a failure', async () => {
+  const answer = { key: ['cameras'], read: () => Promise.resolve({ name: 'Garage', isOnline: true }), holds: 'record' as const };
+  const queryKey = ownKey(answer.key);
+  await queryClient.fetchQuery({ queryKey, queryFn: answer.read });
+  await queryClient.fetchQuery({ queryKey, queryFn: () => Promise.reject(new Error('No connection')), retry: false, staleTime: 0 }).catch(() => {});
+  putAnswer(answer, (camera) => ({ ...camera, name: 'Workshop' }));
+  expect(queryClient.getQueryState(queryKey)).toMatchObject({ status: 'error', data: { name: 'Workshop' } });
+});

@@ -75,7 +75,9 @@ function putInto<T>(query: Query, change: (former: T) => T, settlesMs: number, i
     setTimeout(() => void askAnew(query.queryKey), settlesMs);
   } else settling.delete(query);
   outdated.delete(query);
-  query.setData(accepted, { updatedAt: dataUpdatedAt, manual: true });
+  // What could not be read anew doesn't pass for fresh because a part of it is known.
+  if (status === 'error') query.setState({ data: accepted });
+  else query.setData(accepted, { updatedAt: dataUpdatedAt, manual: true });
   // An answer from before the change may be on its way.
   if (fetchStatus !== 'idle') query.fetch(undefined, { cancelRefetch: true, meta: fetchMeta ?? undefined }).catch(() => {});
 }
