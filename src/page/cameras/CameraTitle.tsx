@@ -68,7 +68,17 @@ export function CameraTitle({ title, siteId, camera, accessToken }: Props) {
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 10, width: '100%' }}>
       <View
-        style={{ flex: 1, flexDirection: 'row', alignItems: 'center', height: 40, paddingLeft: 10, borderRadius: 10, borderWidth: 1, borderColor: colors.line }}
+        style={{
+          flex: 1,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: 6,
+          height: 40,
+          paddingLeft: 10,
+          borderRadius: 10,
+          borderWidth: 1,
+          borderColor: colors.line,
+        }}
       >
         <TextInput
           maxFontSizeMultiplier={MAX_LETTER_SCALE}

@@ -78,7 +78,8 @@ export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
   function submit() {
     if (!isOpenQuestion.current) return;
     if (!code) {
-      setError(t('smartLock.passwordPlaceholder'));
+      // The second tap on a wrong code finds the field empty.
+      setError((said) => said ?? t('smartLock.passwordPlaceholder'));
       return;
     }
     const result = checkLockCode(code);

@@ -11,6 +11,7 @@ import { TextLink } from '@/components/ui/TextLink';
 import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { toText } from '@/lib/text';
+import { isCameraOfflineStatus } from '@/models/cameras/playerErrors';
 import { getSmartHomeDeviceDetailPath } from '@/models/smartHome/deviceRoute';
 import { useSiteCameras, type ListedCamera } from '@/queries/siteCameras';
 import { useAuthStore } from '@/stores/auth';
@@ -26,13 +27,13 @@ export function CameraTile({ siteId, title }: { siteId: string; title?: string }
   const { t } = useTranslation();
   const navigate = useNavigateOnce();
   const token = useAuthStore(({ user }) => user.token);
-  const { data: cameras = [], isShutOut } = useSiteCameras(siteId);
+  const { data: cameras = [], isShutOut, isPresent } = useSiteCameras(siteId);
   const camera = cameras.find(isCameraOnline) ?? cameras[0];
   const shown = useMemo(() => (camera ? [camera] : []), [camera]);
   const covers = useCameraCovers(siteId, shown, useCameraSdk(siteId), !isShutOut, token);
   if (!camera) return null;
   const cover = isShutOut ? undefined : covers(camera);
-  const isOnline = isCameraOnline(camera);
+  const isOffline = isPresent && isCameraOfflineStatus(camera.status);
   const name = toText(camera.deviceName) || t('security.camera.title');
   return (
     <Card style={{ gap: 12 }}>
@@ -43,7 +44,7 @@ export function CameraTile({ siteId, title }: { siteId: string; title?: string }
         <TextLink label={t('security.camera.viewAll')} onPress={() => navigate('/page/security/cameras')} />
       </View>
       <Touchable
-        label={`${t(isOnline ? 'security.camera.play' : 'security.pages.common.offline')}, ${name}`}
+        label={`${t(isOffline ? 'security.pages.common.offline' : 'security.camera.play')}, ${name}`}
         disabled={!toText(camera.deviceId)}
         onPress={() => navigate(getCameraRoute(camera, siteId))}
         style={{ aspectRatio: 16 / 9, borderRadius: 12, overflow: 'hidden', alignItems: 'center' }}
@@ -51,11 +52,11 @@ export function CameraTile({ siteId, title }: { siteId: string; title?: string }
         <BlurredPicture />
         {cover && <Image source={{ uri: cover }} style={StyleSheet.absoluteFill} />}
         <View style={{ width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0,0,0,0.5)' }}>
-          <Icon name={isOnline ? 'play' : 'wifi-off'} size={26} />
+          <Icon name={isOffline ? 'wifi-off' : 'play'} size={26} />
         </View>
-        {(title || !isOnline) && (
+        {(title || isOffline) && (
           <Text kind="label" numberOfLines={1} style={{ position: 'absolute', left: 12, right: 12, bottom: 8 }}>
-            {[title && name, !isOnline && t('security.pages.common.offline')].filter(Boolean).join(' · ')}
+            {[title && name, isOffline && t('security.pages.common.offline')].filter(Boolean).join(' · ')}
           </Text>
         )}
       </Touchable>

@@ -16,7 +16,8 @@ import { useTextParams } from '@/hooks/useTextParams';
 import { colors } from '@/lib/colors';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { firstText } from '@/lib/read';
-import { isMissing, toText } from '@/lib/text';
+import { toText } from '@/lib/text';
+import { isCameraOfflineStatus } from '@/models/cameras/playerErrors';
 import { protectionColors } from '@/models/security/alarmColors';
 import { loadCameraPreview, type CameraPreview } from '@/queries/cameras';
 import { useSiteCameras, type ListedCamera } from '@/queries/siteCameras';
@@ -151,7 +152,7 @@ type CardProps = {
 function CameraCard({ camera, isKnown, coverUri, session, pending, disabled, onPlay, onDetails }: CardProps) {
   const { t } = useTranslation();
   const isOnline = isCameraOnline(camera);
-  const isOffline = !isMissing(camera.status) && Number(camera.status) === 0;
+  const isOffline = isKnown && isCameraOfflineStatus(camera.status);
   const hasPage = toText(camera.deviceId) !== '';
   const name = toText(camera.deviceName) || DEVICE_EMPTY_TEXT;
   const about = t(isOffline ? 'security.camera.offline' : 'security.camera.details');
