@@ -1,4 +1,4 @@
-import { useIsModalOpen } from '@/components/ui/inside/modalStack';
+import { useIsModalOpen } from '@/components/ui/modalStack';
 import { ShownToast } from '@/components/ui/ShownToast';
 
 /** An open dialog would cover the toast, so it shows the toast itself. */

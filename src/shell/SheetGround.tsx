@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { useIsPageCovered } from '@/components/ui/inside/modalStack';
-import { outOfReach } from '@/components/ui/inside/outOfReach';
+import { useIsPageCovered } from '@/components/ui/modalStack';
+import { outOfReach } from '@/components/ui/outOfReach';
 
 /** Holds the pages above which sheets open; while one does, screen readers and the keyboard meet the sheet only. */
 export function SheetGround({ children }: { children: ReactNode }) {

@@ -1,6 +1,6 @@
 import { router, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { closeOverlays } from '@/components/ui/inside/modalStack';
+import { closeOverlays } from '@/components/ui/modalStack';
 import { toText } from '@/lib/text';
 import { getAlarmRoute } from '@/models/alarms/alarmRoute';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';

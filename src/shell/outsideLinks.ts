@@ -1,4 +1,4 @@
-import { closeOverlays } from '@/components/ui/inside/modalStack';
+import { closeOverlays } from '@/components/ui/modalStack';
 import { wait } from '@/lib/wait';
 
 /** A link may say which thing it is about; anything else could put a stranger's words or values into a page. */

@@ -2,8 +2,8 @@ import { memo, useEffect, useId, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Svg, { Defs, LinearGradient, Rect, Stop, Text } from 'react-native-svg';
+import { holdScroll } from '@/components/ui/holdScroll';
 import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
-import { holdScroll } from '../ui/inside/holdScroll';
 import { fontFamily } from '../ui/fontFamily';
 import { ChartFrame } from './ChartFrame';
 import {

@@ -16,7 +16,7 @@ import { colors } from '@/lib/colors';
 import { onBackKey } from '@/platform/backKey';
 import { useJustOpened } from './inside/useJustOpened';
 import { enterDialog, findFocus, nameDialog } from './inside/dialogs';
-import { useCloser, useSheetCover } from './inside/modalStack';
+import { useCloser, useSheetCover } from './modalStack';
 import { closedSheet, getSnapHeights, HANDLE_HEIGHT, stepSheet, type SheetEvent, type SnapPoint } from './inside/sheetPhase';
 import { TouchShield } from './inside/TouchShield';
 

@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { NoDataPicture } from './NoDataPicture';
+import { NoDataPicture } from './inside/NoDataPicture';
 import { Text } from './Text';
 
 type Props = {

@@ -6,7 +6,7 @@ import { colors } from '@/lib/colors';
 import { ShownToast } from './ShownToast';
 import { useJustOpened } from './inside/useJustOpened';
 import { findFocus, nameDialog, returnFocus } from './inside/dialogs';
-import { useCloser, useIsTopModal } from './inside/modalStack';
+import { useCloser, useIsTopModal } from './modalStack';
 import { TouchShield } from './inside/TouchShield';
 
 const FADE_MS = 200;

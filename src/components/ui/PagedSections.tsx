@@ -7,7 +7,7 @@ import { Button } from './Button';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { Icon } from './Icon';
 import { LoadState } from './LoadState';
-import { OwnScroll } from './inside/OwnScroll';
+import { OwnScroll } from './OwnScroll';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 import './inside/renderAhead';

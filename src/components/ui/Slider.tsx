@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { colors } from '@/lib/colors';
-import { getAdjustableProps } from './inside/adjustable';
+import { getAdjustableProps } from './adjustable';
 import { getValueAt, snapValue, type SliderRange } from './inside/sliderRules';
 
 /** Between the slider's edges and the ends of its track: half a thumb. What stands at a value's place keeps the same distance. */

@@ -7,7 +7,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { useTheme } from '@tamagui/core';
 import { colors } from '@/lib/colors';
 import { subscribeScreenReader } from '@/platform/screenReader';
-import { dropClicks } from './inside/dropClicks';
+import { dropClicks } from './dropClicks';
 import { endsOpen, getActionWidths, LABEL_PADDING } from './inside/swipeRowRules';
 import { Text } from './Text';
 import { Touchable } from './Touchable';

@@ -1,7 +1,7 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, View, type NativeScrollEvent, type NativeSyntheticEvent, type StyleProp, type ViewStyle } from 'react-native';
 import { colors } from '@/lib/colors';
-import { getAdjustableProps } from './inside/adjustable';
+import { getAdjustableProps } from './adjustable';
 import { Text } from './Text';
 
 /** So long without a movement, and nobody holds it: the wheel is at rest. */

@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
-import { dropClicks } from '@/components/ui/inside/dropClicks';
+import { dropClicks } from '@/components/ui/dropClicks';
 import { colors } from '@/lib/colors';
 import {
   AI_ASSISTANT_DRAG_THRESHOLD,

@@ -1,7 +1,7 @@
 import { usePathname } from 'expo-router';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useIsPageCovered } from '@/components/ui/inside/modalStack';
+import { useIsPageCovered } from '@/components/ui/modalStack';
 import { useAuthStore } from '@/stores/auth';
 import { useSiteStore } from '@/stores/site';
 import { AiAssistantEntry } from './AiAssistantEntry';

@@ -7,7 +7,7 @@ import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { GradientBar } from '@/components/devicePage/GradientBar';
 import { CARD_RADIUS } from '@/components/ui/CardSvg';
 import { Icon } from '@/components/ui/Icon';
-import { outOfReach } from '@/components/ui/inside/outOfReach';
+import { outOfReach } from '@/components/ui/outOfReach';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/lib/colors';

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { getAdjustableProps } from '@/components/ui/adjustable';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Icon, toIconName } from '@/components/ui/Icon';
 import { IconButton } from '@/components/ui/IconButton';
-import { getAdjustableProps } from '@/components/ui/inside/adjustable';
 import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { getAdjustableProps } from './adjustable';
-import { getValueAt, snapValue } from './sliderRules';
+import { getValueAt, snapValue } from './inside/sliderRules';
 
 it.each([
   [15.4, 15],
