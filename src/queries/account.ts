@@ -25,6 +25,7 @@ import { mergeAccountProfile, type UserId } from '@/stores/profile';
 import { endSession } from '@/stores/session';
 import { askAnew } from './changes';
 import { command } from './command';
+import { withTexts } from './storedUserInfo';
 
 /** The keys of the page that sends; see `useEncryption`. */
 type GetEncryption = () => Promise<Encryption>;
@@ -41,7 +42,7 @@ function requireUser() {
 export async function readProfile(userId: UserId): Promise<UserProfile> {
   const profile = requireSuccess(await getUserInfo(userId));
   if (!profile) throw new ServiceRefusal();
-  return profile;
+  return withTexts(profile);
 }
 
 /** What the service holds now: another phone may have changed what this one would set again. */

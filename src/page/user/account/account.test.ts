@@ -82,6 +82,11 @@ describe('the signed-in user', () => {
     });
   });
 
+  it('holds texts only where screens expect them', () => {
+    const odd = { userId: 7, name: { en: 'Mia' }, username: 12, email: ['x'] } as unknown as Parameters<typeof buildStoredUserInfo>[0];
+    expect(buildStoredUserInfo(odd, 'me@x.de', 't', BASE)).toMatchObject({ userId: 7, username: '12', email: '' });
+  });
+
   it('takes over a refreshed profile only for the same user', () => {
     const user = { userId: 7, username: 'Old', name: 'Old', email: 'old@x.de', avatar: 'kept' };
     expect(mergeRefreshedProfile(user, 7, { name: 'New', username: 'login', email: '', avatar: '  ' }, BASE)).toMatchObject({
