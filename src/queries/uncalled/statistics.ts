@@ -2,14 +2,7 @@
 import { formatNowKey, normalizeData, type Period, type TimeRange, type Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { createEmptyWeek, getWeekRange, toChargingHeatmap, type ChargingHeatmapData } from '@/models/statistics/chargingHeatmap';
-import {
-  toEnergyDualSeries,
-  toEnergySeries,
-  toRevenueSeries,
-  type EnergyDualStatsSeries,
-  type EnergyStatsSeries,
-  type RevenueStatsSeries,
-} from '@/models/statistics/energyBars';
+import { toEnergyDualSeries, toEnergySeries, toRevenueSeries, type EnergyStatsSeries } from '@/models/statistics/energyBars';
 import { toMeterPowerSeries, toStorageSocPowerSeries, type MeterPowerSeries, type StorageSocPowerSeries } from '@/models/statistics/powerCurves';
 import { requireRecord, requireRecords, requireSuccess } from '@/services/answers';
 import type { Id } from '@/services/api/calls';
@@ -21,6 +14,8 @@ import {
   listStorageEleTimeMap,
   listStorageSocPowerCurve,
   searchMeterPower,
+  type ChartPoint,
+  type ChartRequest,
   type EnergyBarKind,
   type SankeyFlowRow,
 } from '@/services/api/statistics';
@@ -31,50 +26,30 @@ type RangeType = TimeRange['timeRangeType'];
 
 const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;
 
-export async function getEnergyStats(
-  kind: EnergyBarKind,
-  period: Period = 'day',
-  startTime: number,
-  endTime: number,
-  timeRangeType: RangeType,
-  siteId: Id,
-  deviceId?: Id,
-  timeZone?: Zone,
-): Promise<EnergyStatsSeries> {
-  const empty = toEnergySeries([], period);
-  if (kind !== 'load' && kind !== 'pv') return empty;
-  const request = { timeRangeType, startTime, endTime, homeId: siteId, deviceId };
-  return readOr('getEnergyStats', empty, async () => toEnergySeries(requireRecords(await listEnergyBar(kind, request)), period, timeZone));
+/** The charts of a period are asked for in one way, and are empty when they can't be read. */
+const periodChart =
+  <Series>(name: string, list: (request: ChartRequest) => Promise<ApiEnvelope<ChartPoint[]>>, toSeries: ToSeries<Series>) =>
+  (period: Period = 'day', startTime: number, endTime: number, timeRangeType: RangeType, siteId: Id, deviceId?: Id, timeZone?: Zone): Promise<Series> =>
+    readOr(name, toSeries([], period), async () => {
+      const rows = requireRecords(await list({ timeRangeType, startTime, endTime, homeId: siteId, deviceId }));
+      return toSeries(rows, period, timeZone);
+    });
+
+type ToSeries<Series> = (rows: ChartPoint[], period: Period, timeZone?: Zone) => Series;
+type ChartInput = Parameters<ReturnType<typeof periodChart>>;
+
+const energyChart = <Series>(name: string, kind: EnergyBarKind, toSeries: ToSeries<Series>) =>
+  periodChart(name, (request) => listEnergyBar(kind, request), toSeries);
+
+/** Grid and storage have two sides: see `getEnergyDualStats`. */
+export async function getEnergyStats(kind: EnergyBarKind, ...chart: ChartInput): Promise<EnergyStatsSeries> {
+  if (kind !== 'load' && kind !== 'pv') return toEnergySeries([], chart[0] ?? 'day');
+  return energyChart('getEnergyStats', kind, toEnergySeries)(...chart);
 }
 
-export function getEnergyDualStats(
-  kind: EnergyBarKind,
-  period: Period = 'day',
-  startTime: number,
-  endTime: number,
-  timeRangeType: RangeType,
-  siteId: Id,
-  deviceId?: Id,
-  timeZone?: Zone,
-): Promise<EnergyDualStatsSeries> {
-  const request = { timeRangeType, startTime, endTime, homeId: siteId, deviceId };
-  const read = async () => toEnergyDualSeries(requireRecords(await listEnergyBar(kind, request)), period, timeZone);
-  return readOr('getEnergyDualStats', toEnergyDualSeries([], period), read);
-}
+export const getEnergyDualStats = (kind: EnergyBarKind, ...chart: ChartInput) => energyChart('getEnergyDualStats', kind, toEnergyDualSeries)(...chart);
 
-export function getRevenueStats(
-  period: Period = 'day',
-  startTime: number,
-  endTime: number,
-  timeRangeType: RangeType,
-  siteId: Id,
-  deviceId?: Id,
-  timeZone?: Zone,
-): Promise<RevenueStatsSeries> {
-  const request = { timeRangeType, startTime, endTime, homeId: siteId, deviceId };
-  const read = async () => toRevenueSeries(requireRecords(await listRevenueBar(request)), period, timeZone);
-  return readOr('getRevenueStats', toRevenueSeries([], period), read);
-}
+export const getRevenueStats = periodChart('getRevenueStats', listRevenueBar, toRevenueSeries);
 
 /** As an answer of the service. */
 export function getEnergyFlowSankey(

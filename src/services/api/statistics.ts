@@ -1,7 +1,7 @@
 import type { TimeRange } from '@/lib/siteTime';
 import { get, inPath, post, quon, type Id } from './calls';
 
-type ChartRequest = TimeRange & { homeId: Id; deviceId?: Id };
+export type ChartRequest = TimeRange & { homeId: Id; deviceId?: Id };
 
 /** A curve has no steps to choose. */
 type CurveRequest = Omit<ChartRequest, 'timeRangeType'>;
