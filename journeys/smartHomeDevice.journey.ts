@@ -227,6 +227,14 @@ it('a gateway lets a new device join, and closes behind it', async () => {
   for (const call of [DETAIL, POINTS]) await page.unroute(call);
   await button(page, 'Retry').first().click();
   await expect.poll(() => button(page, 'Retry').count(), { timeout: 3000 }).toBe(0);
+
+  // What it measured is unknown once it can't be read anew; what it can measure is not.
+  await expect.poll(() => shown(page, '--').count()).toBe(0);
+  await page.route(POINTS, refuse());
+  await returnToApp(page);
+  await shown(page, '--').first().waitFor();
+  await page.unroute(POINTS);
+
   await openTab(page, 'Zigbee Access');
   await page.getByRole('switch', { name: 'Zigbee Pairing' }).click();
   await page.getByRole('checkbox', { name: 'Study window' }).click();

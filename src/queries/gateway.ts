@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { isRecord, readRecords, type Loose } from '@/lib/read';
 import { requireRecord, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
@@ -51,7 +52,9 @@ export function useMeasurePoints(gatewayId: string, type: PointType, pointName: 
     enabled: gatewayId !== '',
   });
   const { data, error } = points;
-  return { ...points, data: error ? data?.map((point) => ({ ...point, value: null })) : data };
+  const hasFailed = Boolean(error);
+  const shown = useMemo(() => (hasFailed ? data?.map((point) => ({ ...point, value: null })) : data), [data, hasFailed]);
+  return { ...points, data: shown };
 }
 
 const subDevicesOf = (siteId: string, gatewayId: string): Answer<Loose[]> => ({
