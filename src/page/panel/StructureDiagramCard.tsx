@@ -66,6 +66,7 @@ export function StructureDiagramCard({ ports, contacts, canDisplayData, phase = 
                 minHeight: 48,
                 justifyContent: 'center',
                 paddingVertical: 12,
+                paddingRight: 8,
                 borderTopWidth: index < 2 ? 0 : 1,
                 borderColor: colors.line,
               }}

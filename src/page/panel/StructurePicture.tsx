@@ -56,7 +56,7 @@ export function StructurePicture({ phase }: { phase: PanelPhase }) {
       {PORT_MARKERS.map(({ portId, x }) => (
         <Module key={portId} x={x - 22} y={630} width={44} height={88} poles={poles} color="#F1F4F7" />
       ))}
-      <Rect x={64} y={722} width={516} height={44} rx={4} fill="#F8FAFC" />
+      <Rect x={64} y={722} width={516} height={56} rx={4} fill="#F8FAFC" />
     </G>
   );
 }

@@ -147,7 +147,7 @@ function Diagram({ ports, isOffline, request, animationEnabled }: DiagramProps) 
               <View style={{ opacity: isOffline ? 0.5 : 1 }}>
                 <PanelPortPicture type={getPanelType(port.portDeviceType)} size={PICTURE} />
               </View>
-              <View style={{ flex: 1, justifyContent: 'center' }}>
+              <View style={{ flex: 1, alignSelf: 'stretch', justifyContent: 'center' }}>
                 <TwoLineLabel text={getPortName(port, t)} fontSize={11} minimumFontSize={9} lineHeight={14} color="#D6DDE8" />
               </View>
               <FittingText strong figures fontSize={13} minimumFontSize={9} lineHeight={17} color={isOffline ? colors.quiet : colors.text}>
