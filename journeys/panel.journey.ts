@@ -139,6 +139,12 @@ it('sends nothing to a panel that has gone offline while the question stood', as
   await confirmDialog(page, 'Maximum Backup');
   await toast(page, 'Offline').waitFor();
   expect(commands).toEqual([]);
+
+  // Nothing can be chosen either while nobody knows how it is, and the page says why.
+  await page.route('**/getIndicators', refuse('The panel is busy'));
+  await page.reload();
+  await page.getByText('The panel is busy').waitFor();
+  expect(await strategy(page, 'Maximum Backup').isDisabled()).toBe(true);
 });
 
 it('goes on through the months of savings', async () => {

@@ -7,6 +7,7 @@ import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -51,8 +52,10 @@ export function SmartPanelStrategyScreen() {
       <AppHeader title={t('device-v2.smartPanel.v2.switchStrategy')} />
       <ScrollView
         refreshControl={<RefreshControl {...pull} enabled={!change.isBusy} tintColor={colors.accent} />}
-        contentContainerStyle={{ padding: 16, paddingBottom: bottom + 24 }}
+        contentContainerStyle={{ gap: 12, padding: 16, paddingBottom: bottom + 24 }}
       >
+        {/* Without it nobody would know why nothing can be chosen. */}
+        {indicators.state === 'failed' && list.length > 0 && <LoadFailedNotice of={indicators} />}
         <PanelRequestState query={strategies} empty={list.length === 0} minHeight={360}>
           <View role="radiogroup" aria-label={t('device-v2.smartPanel.v2.switchStrategy')} style={{ gap: 12 }}>
             {list.map((strategy, index) => (
