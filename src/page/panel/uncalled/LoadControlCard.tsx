@@ -62,6 +62,9 @@ function LoadSection({ icon, name, mode, color, examples }: Group) {
           </Text>
           <StatusPill text={own(mode)} color={color} />
         </View>
+        <Text strong kind="label">
+          {own(mode)}
+        </Text>
         <Text kind="label" tone="secondary">
           {own(`${name}Description`)}
         </Text>

@@ -35,7 +35,7 @@ export function SmartHomeDeviceListPage() {
   const { switchingDeviceId, switchDevice } = useQuickSwitch(siteId, { deviceTypeId: typeId });
 
   return (
-    <Screen scroll={false} title={name ?? t('设备列表')}>
+    <Screen scroll={false} title={name || t('设备列表')}>
       <FlatList
         data={devices}
         numColumns={2}
