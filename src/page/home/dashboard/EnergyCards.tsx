@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
+import { FittingText } from '@/components/ui/FittingText';
 import { Icon } from '@/components/ui/Icon';
-import { Text } from '@/components/ui/Text';
 import { readLeadingNumber, toText } from '@/lib/text';
 import type { ElectricityOverview, HomeRunStatus, HomeStatistics } from '@/services/api/home';
 import { hasBattery, type FlowDirection } from '../flow';
@@ -27,16 +27,18 @@ function BatteryCard({ live: { data: status, state }, storageDirection }: Pick<P
   return (
     <FigureCard label={t('devices.battery')} style={{ flex: 1 }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 }}>
-        <Figure value={soc && Math.round(soc)} unit="%" isAwaited={state === 'loading'} />
-        <View style={{ alignItems: 'flex-end', flexShrink: 1 }}>
-          <Text kind="label" figures numberOfLines={1}>
+        <View style={{ flexShrink: 0 }}>
+          <Figure value={soc && Math.round(soc)} unit="%" isAwaited={state === 'loading'} />
+        </View>
+        <View style={{ flex: 1, alignItems: 'flex-end' }}>
+          <FittingText figures fontSize={14} minimumFontSize={9} lineHeight={20}>
             {power === undefined ? (state === 'loading' ? '' : '--') : `${Math.abs(power)}${toText(status?.esPowerUnit)}`}
-          </Text>
+          </FittingText>
           {power !== undefined && (
             <View style={{ flexDirection: 'row', alignItems: 'center' }}>
-              <Text kind="caption" tone="secondary" numberOfLines={1}>
+              <FittingText tone="secondary" fontSize={12} minimumFontSize={8} lineHeight={16} flexShrink={1}>
                 {t(isFlowing ? (isCharging ? 'storage.charging' : 'storage.discharging') : 'storage.standby')}
-              </Text>
+              </FittingText>
               {isFlowing && <Icon name={isCharging ? 'arrow-down' : 'arrow-up'} size={14} color={isCharging ? '#f59e0b' : '#16E1A0'} />}
             </View>
           )}
