@@ -6,6 +6,7 @@ import { PanelCard } from '@/components/panel/PanelCard';
 import { PanelRequestState } from '@/components/panel/PanelRequestState';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
+import { colors } from '@/lib/colors';
 import { toDeviceDisplayText, DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { formatYmdHmsFromTs } from '@/lib/siteTime';
 import { panelNumber } from '@/models/panel/panel';
@@ -64,7 +65,7 @@ function LatestChange({ panel }: { panel: PanelId }) {
   );
 }
 
-const Side = ({ label, color, children }: { label: string; color?: string; children: ReactNode }) => (
+const Side = ({ label, color = colors.text, children }: { label: string; color?: string; children: ReactNode }) => (
   <View style={{ flex: 1, alignItems: 'center', gap: 4 }}>
     <Text kind="caption" tone="secondary">
       {label}
