@@ -16,7 +16,15 @@ import { resolveSmartHomeDeviceVisual } from '@/models/smartHome/deviceVisual';
 import type { SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { useAuthStore } from '@/stores/auth';
 import { useSelectedSiteId } from '@/stores/site';
-import { countFittingItems, getCardSummaryColor, isPowerOn, resolveCardSummaryItems, resolveCurtainCardState, type CardSummaryItem } from './cardSummary';
+import {
+  countFittingItems,
+  getCardSummaryColor,
+  isPowerOn,
+  resolveCardSummaryItems,
+  resolveCurtainCardState,
+  ROOM_SHARE,
+  type CardSummaryItem,
+} from './cardSummary';
 import { CardWrapper } from './CardWrapper';
 import { DeviceCardImageBox } from './DeviceCardImage';
 import { getCardContentWidth, SMART_HOME_DEVICE_CARD_LAYOUT as layout } from './deviceCardLayout';
@@ -38,9 +46,16 @@ const SignalIcon = ({ isOffline }: { isOffline: boolean }) => {
 
 const summaryType = { fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight };
 
-/** One item with the line before it; only the room, or a reading that is wider than the card, is cut. */
-const SummaryItem = ({ text, color, isFirst, canShrink }: { text: string; color: string; isFirst: boolean; canShrink: boolean }) => (
-  <View style={{ flexDirection: 'row', flexShrink: canShrink ? 1 : 0, minWidth: 0 }}>
+type SummaryItemProps = {
+  text: string;
+  color: string;
+  isFirst: boolean;
+  /** Of the line; without it the item gives way to the others. */ mostWidth?: `${number}%`;
+};
+
+/** One item with the line before it. */
+const SummaryItem = ({ text, color, isFirst, mostWidth }: SummaryItemProps) => (
+  <View style={{ flexDirection: 'row', minWidth: 0, ...(mostWidth ? { maxWidth: mostWidth } : { flexShrink: 1 }) }}>
     {!isFirst && (
       <Text {...summaryType} marginLeft={layout.summaryGap} marginRight={layout.summaryItemGap} color="rgba(255,255,255,0.36)" aria-hidden>
         |
@@ -57,11 +72,19 @@ function SummaryLine({ items }: { items: CardSummaryItem[] }) {
   const letterScale = useLetterScale();
   const width = getCardContentWidth(useWindowDimensions().width);
   const texts = items.map(({ text, translateText }) => (translateText ? t(text) : text));
-  const count = countFittingItems(texts, items[0]?.tone === 'room', width / letterScale);
+  const hasRoom = items[0]?.tone === 'room';
+  const count = countFittingItems(texts, hasRoom, width / letterScale);
+  const readingWidth = `${100 * (hasRoom ? 1 - ROOM_SHARE : 1)}%` as const;
   return (
     <View style={{ flexDirection: 'row', height: layout.summaryLineHeight * letterScale, marginTop: layout.summaryMarginTop, overflow: 'hidden' }}>
       {items.slice(0, count).map(({ tone }, index) => (
-        <SummaryItem key={index} text={texts[index]!} color={getCardSummaryColor(tone)} isFirst={index === 0} canShrink={tone === 'room' || count <= 2} />
+        <SummaryItem
+          key={index}
+          text={texts[index]!}
+          color={getCardSummaryColor(tone)}
+          isFirst={index === 0}
+          mostWidth={tone === 'room' ? undefined : readingWidth}
+        />
       ))}
       {count < items.length && (
         <Text {...summaryType} marginLeft={layout.summaryItemGap} color={getCardSummaryColor('room')}>

@@ -78,8 +78,10 @@ export function resolveCardSummaryItems(device: Loose, { roomTile = false, roomD
   return [...(room ? [{ text: room, tone: 'room' } satisfies CardSummaryItem] : []), ...resolveStatusItems(device, roomTile)];
 }
 
-/** What a room's name keeps of the line beside many readings, and what the line before an item takes. */
-const [ROOM_SHARE, SEPARATOR] = [0.25, 10];
+/** What a room's name keeps of the line beside its readings. */
+export const ROOM_SHARE = 0.25;
+/** What the line before an item takes. */
+const SEPARATOR = 10;
 
 /** How many items the line under a device's name holds: readings show whole or not at all, and the room's name gives way to them. */
 export function countFittingItems(texts: readonly string[], hasRoom: boolean, width: number): number {
