@@ -351,6 +351,17 @@ describe('the Wi-Fi', () => {
     native.wifi.loadWifiList.mockResolvedValue(heard);
     expect(await (await phone<typeof import('./wifi')>('wifi')).listWifi()).toEqual(list);
   });
+
+  it('does not pass for left while it asks for the location', async () => {
+    const { isPromptOpen } = (await import('./permissions/prompt.ts' as string)) as typeof import('./permissions/prompt');
+    let isAsking = false;
+    native.location.requestForegroundPermissionsAsync.mockImplementation(async () => {
+      isAsking = isPromptOpen();
+      return { granted: false };
+    });
+    await (await phone<typeof import('./wifi')>('wifi')).listWifi();
+    expect([isAsking, isPromptOpen()]).toEqual([true, false]);
+  });
 });
 
 describe("a device's own Wi-Fi", () => {
