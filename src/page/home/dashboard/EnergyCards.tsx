@@ -35,7 +35,7 @@ function BatteryCard({ live: { data: status, state }, storageDirection }: Pick<P
             {power === undefined ? (state === 'loading' ? '' : '--') : `${Math.abs(power)}${toText(status?.esPowerUnit)}`}
           </FittingText>
           {power !== undefined && (
-            <View style={{ flexDirection: 'row', alignItems: 'center' }}>
+            <View style={{ maxWidth: '100%', flexDirection: 'row', alignItems: 'center' }}>
               <FittingText tone="secondary" fontSize={12} minimumFontSize={8} lineHeight={16} flexShrink={1}>
                 {t(isFlowing ? (isCharging ? 'storage.charging' : 'storage.discharging') : 'storage.standby')}
               </FittingText>
