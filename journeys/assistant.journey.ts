@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, dialogWith, field, openAssistant, toast } from './steps';
+import { button, dialogWith, field, openAssistant, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -75,6 +75,19 @@ it('does for its page what it asks for, and tells it how that ended', async () =
   await expect.poll(() => header(page, 'Close and return to app').count()).toBe(0);
   expect(await ask(page, 'chartFullscreen.exit()')).toEqual({ active: false });
   await header(page, 'Close and return to app').waitFor();
+});
+
+it('shows a camera for its page, but no longer to who is removed from the home meanwhile', async () => {
+  const page = await app.signIn('member');
+  await page.clock.install();
+  await openAssistant(page);
+  await assistant(page).getByRole('button', { name: 'Show the garage' }).click();
+  await page.getByRole('heading', { name: 'Garage camera' }).waitFor();
+  await expect.poll(app.demo.cameras.listWatched).toHaveLength(1);
+  await page.route('**/getCameraList', refuse('This plant is not yours to see', '403'));
+  await page.clock.fastForward(61_000);
+  await page.getByRole('alert').getByText('Unable to show this camera').waitFor();
+  expect(app.demo.cameras.listWatched()).toEqual([]);
 });
 
 it('puts a charger on the Wi-Fi for its page, and tells it the receipt', async () => {

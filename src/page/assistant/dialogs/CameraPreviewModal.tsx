@@ -12,6 +12,7 @@ import { getPageTexts } from '@/i18n/pageTexts';
 import { colors } from '@/lib/colors';
 import { getPlayerMessageType, isCameraOfflinePlayerError } from '@/models/cameras/playerErrors';
 import { CameraLiveError, loadCameraPreview, type CameraPreview, type CameraPreviewTarget } from '@/queries/cameras';
+import { useSiteCameras } from '@/queries/siteCameras';
 import { usePreviewFullscreen } from './usePreviewFullscreen';
 
 export type CameraPreviewHandle = {
@@ -105,9 +106,15 @@ export function CameraPreviewModal({ ref, target, english = false, onOpened, onC
     if (life.current.isClosing || screen.back() === 'nothing') tryClose();
   };
 
-  const latest = useRef({ close, tryClose, stopPlayer });
+  const fail = (isOffline: boolean) => {
+    stopPlayer();
+    setPreview(null);
+    setStatus(isOffline ? 'offline' : 'failed');
+  };
+
+  const latest = useRef({ close, tryClose, stopPlayer, fail });
   useLayoutEffect(() => {
-    latest.current = { close, tryClose, stopPlayer };
+    latest.current = { close, tryClose, stopPlayer, fail };
   });
   useImperativeHandle(ref, () => ({ close: () => latest.current.close() }), []);
   // The player still hears its stop here: an ordinary effect would come after it is gone.
@@ -123,17 +130,18 @@ export function CameraPreviewModal({ ref, target, english = false, onOpened, onC
     };
   }, []);
 
+  // Whoever is removed from the home meanwhile sees nothing of it any more.
+  const { isShutOut } = useSiteCameras(homeId);
+  useEffect(() => {
+    if (isShutOut && !life.current.isClosing) latest.current.fail(false);
+  }, [isShutOut]);
+
   /** Events of a player count for the preview that it was given. */
   const whileShown =
     <Given extends unknown[]>(handle: (...given: Given) => void) =>
     (...given: Given) => {
       if (preview && current.current === preview && !life.current.isClosing) handle(...given);
     };
-  const fail = (isOffline: boolean) => {
-    stopPlayer();
-    setPreview(null);
-    setStatus(isOffline ? 'offline' : 'failed');
-  };
 
   const { isFullscreen, size } = screen;
   const room = { width: size.width - insets.left - insets.right - 32, height: Math.max(90, size.height - insets.top - insets.bottom - 176) };
