@@ -1,4 +1,4 @@
-import { isEmailAddress } from '@/models/account/emailAddress';
+import { getUserLoginAccountType } from '@/models/account/emailAddress';
 import { getAppVersion, getDeviceName } from '@/platform/device';
 import { getAnswerText } from '@/services/answers';
 import { engLogin, getEngInfo, login } from '@/services/api/account';
@@ -36,7 +36,7 @@ function requireSignIn<T>(answer: ApiEnvelope<T>): T | undefined {
 }
 
 async function signInOwner(account: string, password: string, encryption: Encryption, pushTokens: PushTokens | null) {
-  if (!isEmailAddress(account)) throw new SignInRefused('validation.emailInvalid');
+  if (getUserLoginAccountType(account) !== 'email') throw new SignInRefused('validation.emailInvalid');
   await encryption.updatePubKey();
   const encrypted = encryption.encryptPassWord(password);
   const publicKey = encryption.getPublicKey();

@@ -1,1 +1,1 @@
-export { EnergyEntry as default } from '@/page/energy/tab/EnergyEntry';
+export { DevicesEntry as default } from '@/page/energy/tab/DevicesEntry';

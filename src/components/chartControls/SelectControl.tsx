@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_PANEL_BG } from '@/components/devicePage/deviceColors';
 import { Icon } from '@/components/ui/Icon';
 import { Popover } from '@/components/ui/Popover';
 import { Text } from '@/components/ui/Text';
@@ -35,7 +35,7 @@ export function SelectControl({ value, onValueChange, items, selectLabel = '' }:
           <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={colors.chosen} />
         </Touchable>
       )}
-      panelStyle={{ padding: 8, borderRadius: 12, borderWidth: 1, borderColor: colors.raised, backgroundColor: deviceColors.panel }}
+      panelStyle={{ padding: 8, borderRadius: 12, borderWidth: 1, borderColor: colors.raised, backgroundColor: DEVICE_V2_PANEL_BG }}
     >
       {(close) => (
         <View style={{ gap: 2 }}>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Text } from '@/components/ui/Text';
 import { CARD_TITLE_SIZE, FittingCardTitle } from './FittingCardTitle';
@@ -20,7 +20,7 @@ type Props = {
 export function OverviewCard({ title, titleIcon, titleMinimumFontScale, subtitle, headerRight, gap = 14, children }: Props) {
   const hasHeader = Boolean(title || titleIcon || headerRight);
   return (
-    <View style={{ borderRadius: 16, overflow: 'hidden', backgroundColor: deviceColors.surface }}>
+    <View style={{ borderRadius: 16, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
       {hasHeader && (
         <View
           style={{

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { AlarmCenterPage } from '@/components/alarms/AlarmCenterPage';
-import { DeviceInformationTab } from '@/components/devicePage/DeviceInformationTab';
+import { InverterInformationTab } from '@/components/devicePage/InverterInformationTab';
 import { DevicePage, type DevicePageTab } from '@/components/devicePage/DevicePage';
 import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
 import { useAction } from '@/hooks/useAction';
@@ -49,7 +49,7 @@ export function ChargingPileScreen() {
         tab('data', () => <ChargingPileDataTab charger={charger} />),
         tab('analysis', () => <ChargingPileAnalysisTab />),
         tab('alarm', () => <AlarmCenterPage deviceId={charger.deviceId} embedded />),
-        tab('info', () => <DeviceInformationTab isActive />),
+        tab('info', () => <InverterInformationTab isActive />),
       ]}
     />
   );

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
@@ -27,7 +27,7 @@ export function BranchSwitch({ branches, chosenKey, onChange }: Props) {
             justifyContent: 'center',
             paddingHorizontal: 12,
             borderRadius: 22,
-            backgroundColor: isSelected ? colors.highlight : deviceColors.surface,
+            backgroundColor: isSelected ? colors.highlight : DEVICE_V2_SURFACE_BG,
           }}
         >
           <Text kind="label" strong={isSelected} textAlign="center">

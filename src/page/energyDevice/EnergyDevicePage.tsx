@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AlarmCenterPage } from '@/components/alarms/AlarmCenterPage';
-import { DeviceInformationTab } from '@/components/devicePage/DeviceInformationTab';
+import { InverterInformationTab } from '@/components/devicePage/InverterInformationTab';
 import { DevicePage, type DevicePageTab } from '@/components/devicePage/DevicePage';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toDeviceDisplayText } from '@/lib/displayText';
@@ -27,7 +27,7 @@ export function EnergyDevicePage({ renderData, renderAnalysis }: Props) {
         ...(renderData ? [tab('data', () => renderData(setReportedName))] : []),
         ...(renderAnalysis ? [tab('analysis', renderAnalysis)] : []),
         ...(renderData ? [tab('alarm', () => <AlarmCenterPage deviceId={deviceId} embedded />)] : []),
-        tab('info', () => <DeviceInformationTab isActive />),
+        tab('info', () => <InverterInformationTab isActive />),
       ]}
     />
   );

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AlarmCenterPage } from '@/components/alarms/AlarmCenterPage';
 import { DeleteDeviceModal } from '@/components/devicePage/DeleteDeviceModal';
-import { DeviceInformationTab } from '@/components/devicePage/DeviceInformationTab';
+import { InverterInformationTab } from '@/components/devicePage/InverterInformationTab';
 import { DevicePage } from '@/components/devicePage/DevicePage';
 import { DeviceActionMenu } from '@/components/ui/DeviceActionMenu';
 import { useLeavePage } from '@/hooks/useLeavePage';
@@ -47,7 +47,7 @@ export function SmartPanelScreen() {
         { key: 'overview', label: t('device-v2.smartPanel.tabs.overview'), render: () => <SmartPanelOverviewTab /> },
         { key: 'history', label: t('device-v2.smartPanel.tabs.history'), render: () => <SmartPanelHistoryTab {...panel} embedded /> },
         { key: 'alarm', label: t('device-v2.index.alarm'), render: () => <AlarmCenterPage deviceId={deviceId} embedded /> },
-        { key: 'info', label: t('device-v2.index.info'), render: () => <DeviceInformationTab isActive loadBrief={loadBrief} preserveDataOnRefresh /> },
+        { key: 'info', label: t('device-v2.index.info'), render: () => <InverterInformationTab isActive loadBrief={loadBrief} preserveDataOnRefresh /> },
       ]}
     >
       <DeleteDeviceModal

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { CardSvg } from '@/components/ui/CardSvg';
 import { Touchable } from '@/components/ui/Touchable';
 import { CardHighlight } from './CardHighlight';
@@ -26,7 +26,7 @@ type Props = { label: string; onPress: () => void; style?: StyleProp<ViewStyle>;
 export function PressableCard({ label, onPress, style, children }: Props) {
   const { style: feedback, ...presses } = useCardPressFeedback();
   return (
-    <Animated.View style={[{ borderRadius: 16, overflow: 'hidden', backgroundColor: deviceColors.surface }, style, feedback]}>
+    <Animated.View style={[{ borderRadius: 16, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }, style, feedback]}>
       <CardHighlight />
       <Touchable label={label} onPress={onPress} {...presses} style={{ flexGrow: 1, justifyContent: 'flex-start' }}>
         {children}

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -26,7 +26,7 @@ export function Section({ section: { title, items }, isOpen, onToggle }: Props) 
         <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={20} color={colors.quiet} />
       </Touchable>
       {isOpen && (
-        <View style={{ paddingHorizontal: 16, paddingVertical: 8, backgroundColor: deviceColors.innerSurface }}>
+        <View style={{ paddingHorizontal: 16, paddingVertical: 8, backgroundColor: DEVICE_V2_INNER_SURFACE_BG }}>
           {items.map(({ key, label, value }) => (
             <View key={key} style={{ minHeight: 36, flexDirection: 'row', alignItems: 'center', gap: 12 }}>
               <Text kind="label" tone="secondary" numberOfLines={1} flex={1}>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { DeviceLoading } from '@/components/devicePage/DeviceLoading';
 import { GradientBar } from '@/components/devicePage/GradientBar';
@@ -72,7 +72,7 @@ export function SectionsPanel({ sections: { runningSections, settingEntries }, i
   if (shown.key !== chosen) setChosen(shown.key);
 
   return (
-    <View style={{ borderRadius: CARD_RADIUS, overflow: 'hidden', backgroundColor: deviceColors.surface }}>
+    <View style={{ borderRadius: CARD_RADIUS, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
       {contents.length > 1 ? (
         <DeviceDualSlantedTabs tabs={contents} activeTab={shown.key} onTabChange={setChosen} />
       ) : (

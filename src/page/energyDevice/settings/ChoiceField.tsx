@@ -1,5 +1,5 @@
 import { ScrollView, View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_INNER_SURFACE_BG, DEVICE_V2_PANEL_BG } from '@/components/devicePage/deviceColors';
 import { Icon } from '@/components/ui/Icon';
 import { Popover } from '@/components/ui/Popover';
 import { Text } from '@/components/ui/Text';
@@ -30,7 +30,7 @@ export function ChoiceField({ field, text, onChange, problem, isOnline, valueWid
               borderRadius: 10,
               borderWidth: 1,
               borderColor: colors.line,
-              backgroundColor: deviceColors.innerSurface,
+              backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
             }}
           >
             <Text flex={1} numberOfLines={2} textAlign="right">
@@ -44,7 +44,7 @@ export function ChoiceField({ field, text, onChange, problem, isOnline, valueWid
             <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={18} color={colors.quiet} />
           </Touchable>
         )}
-        panelStyle={{ width: getOptionsWidth(field) + 16, borderRadius: 12, borderWidth: 1, borderColor: colors.raised, backgroundColor: deviceColors.panel }}
+        panelStyle={{ width: getOptionsWidth(field) + 16, borderRadius: 12, borderWidth: 1, borderColor: colors.raised, backgroundColor: DEVICE_V2_PANEL_BG }}
       >
         {(close) => (
           <ScrollView style={{ maxHeight: 320 }}>

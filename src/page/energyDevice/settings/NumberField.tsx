@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, TextInput } from 'react-native';
 import { useTheme } from '@tamagui/core';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { fontFamily } from '@/components/ui/fontFamily';
 import { Icon } from '@/components/ui/Icon';
 import { MAX_LETTER_SCALE } from '@/components/ui/letterScale';
@@ -32,7 +32,7 @@ export function NumberField({ field, text, onChange, problem, isOnline, valueWid
           borderRadius: 10,
           borderWidth: 1,
           borderColor: problem && !isTyping ? colors.bad : isTyping ? colors.accent : colors.line,
-          backgroundColor: deviceColors.innerSurface,
+          backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
         }}
       >
         <TextInput

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -36,7 +36,7 @@ export function SystemSwitchField({ field, text, onChange, problem, isOnline }: 
                 borderRadius: 16,
                 borderWidth: 1,
                 borderColor: isChosen ? frame : 'transparent',
-                backgroundColor: deviceColors.surface,
+                backgroundColor: DEVICE_V2_SURFACE_BG,
               }}
             >
               {isChosen && <Icon name="check-circle" size={20} color={frame} />}

@@ -13,7 +13,7 @@ import { useSiteStore, type SelectedSite } from '@/stores/site';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { toHomeFlowData } from '../flow';
 import { BASIC_HOME } from '../presence';
-import { HomeEnergyFlow } from '../house/HomeEnergyFlow';
+import { HomeEnergyFlowNew } from '../house/HomeEnergyFlowNew';
 import { DashboardHeader, PriceStrip, StatusPills } from './DashboardHeader';
 import { EnergyCards } from './EnergyCards';
 import { ProtectionSection } from './ProtectionSection';
@@ -70,7 +70,7 @@ export function HomeScreen({ site, bottomInset = 0, onSiteGone }: { site: Select
           </View>
           <PriceStrip price={data.price.data} isAwaited={data.price.state === 'loading'} onPress={openPrice} />
           <View onLayout={onHouseLayout}>
-            <HomeEnergyFlow
+            <HomeEnergyFlowNew
               flowData={flowData}
               deviceConfig={devices ?? BASIC_HOME}
               deviceLinks={status}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, View, type StyleProp, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
 import { useLetterScale } from '@/components/ui/letterScale';
 import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
@@ -17,7 +17,7 @@ type FrameProps = {
   background?: 'figma' | 'cardSvg' | 'image';
 };
 
-const getGround = (background: FrameProps['background']) => (background === 'cardSvg' ? 'transparent' : deviceColors.surface);
+const getGround = (background: FrameProps['background']) => (background === 'cardSvg' ? 'transparent' : DEVICE_V2_SURFACE_BG);
 
 /** A card of the smart-home pages that only holds its content. `fillOpacity` is that of the glass. */
 export const DeviceCardChrome = ({

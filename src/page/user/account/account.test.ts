@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { resolveAvatarUrl } from '@/models/account/avatarUrl';
-import { isEmailAddress } from '@/models/account/emailAddress';
+import { getUserLoginAccountType } from '@/models/account/emailAddress';
 import { isValidPassword } from '@/models/account/passwordRules';
 import { buildStoredUserInfo } from '@/queries/storedUserInfo';
 import { mergeAccountProfile, mergeRefreshedProfile } from '@/stores/profile';
@@ -11,12 +11,12 @@ import { profileFieldRules } from './profileFields';
 const BASE = 'https://x.example.com';
 
 it.each([
-  [' a@b.cd ', true],
-  ['a@b', false],
-  ['a@@b.cd', false],
-  ['a b@c.de', false],
-])('takes %s for an e-mail address: %s', (text, isAddress) => {
-  expect(isEmailAddress(text)).toBe(isAddress);
+  [' a@b.cd ', 'email'],
+  ['a@b', 'invalid'],
+  ['a@@b.cd', 'invalid'],
+  ['a b@c.de', 'invalid'],
+])('takes %s for an account of kind %s', (account, kind) => {
+  expect(getUserLoginAccountType(account)).toBe(kind);
 });
 
 it.each([

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Image, View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Icon } from '@/components/ui/Icon';
 import { Touchable } from '@/components/ui/Touchable';
@@ -33,7 +33,7 @@ export function PictureTiles({ files, isUploading, onAdd, onRemove }: Props) {
           label={t('feedback.uploadImages')}
           busy={isUploading}
           onPress={onAdd}
-          style={[tile, { alignItems: 'center', backgroundColor: deviceColors.innerSurface }]}
+          style={[tile, { alignItems: 'center', backgroundColor: DEVICE_V2_INNER_SURFACE_BG }]}
         >
           {isUploading ? <CupertinoActivityIndicator color={colors.text} /> : <Icon name="plus" size={28} />}
         </Touchable>

@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { TextInput, View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { Chip } from '@/components/ui/Chip';
@@ -119,7 +119,7 @@ export function UserFeedbackPage() {
             fontFamily: fontFamily.regular,
             fontSize: 16,
             lineHeight: 22,
-            backgroundColor: deviceColors.innerSurface,
+            backgroundColor: DEVICE_V2_INNER_SURFACE_BG,
             outlineWidth: 0,
           }}
         />

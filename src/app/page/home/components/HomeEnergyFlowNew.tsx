@@ -1,1 +1,1 @@
-export { HomeEnergyFlow as default } from '@/page/home/house/HomeEnergyFlow';
+export { HomeEnergyFlowNew as default } from '@/page/home/house/HomeEnergyFlowNew';

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { PanelCard } from '@/components/panel/PanelCard';
 import { GradientFill } from '@/components/ui/GradientFill';
 import { Text } from '@/components/ui/Text';
@@ -41,7 +41,7 @@ export function SmartPanelModel({ breakers, relays, selectionReady }: Props) {
 type RowProps = { modules: PanelModule[]; entries: ReadonlyMap<string, ModuleEntry>; selected?: string; onSelect: (data: string) => void };
 
 const ModelRow = ({ modules, entries, selected, onSelect }: RowProps) => (
-  <PanelCard style={{ backgroundColor: deviceColors.innerSurface }}>
+  <PanelCard style={{ backgroundColor: DEVICE_V2_INNER_SURFACE_BG }}>
     <View style={{ position: 'absolute', top: 9, left: 0, right: 0, height: 14, borderRadius: 7, overflow: 'hidden' }}>
       <GradientFill from="#111415" to="#555B5D" />
     </View>

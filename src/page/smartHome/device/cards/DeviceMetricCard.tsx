@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_INNER_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { Card } from '@/components/ui/Card';
 import { EdgeFade } from '@/components/ui/EdgeFade';
 import { Text } from '@/components/ui/Text';
@@ -60,7 +60,7 @@ export function DeviceMetricCard({ metrics, hideWhenEmpty = false }: Props) {
           </View>
         ))}
       </ScrollView>
-      {contentWidth - width - offset > 1 && width > 0 && <EdgeFade width={FADE_WIDTH} color={deviceColors.innerSurface} />}
+      {contentWidth - width - offset > 1 && width > 0 && <EdgeFade width={FADE_WIDTH} color={DEVICE_V2_INNER_SURFACE_BG} />}
     </Card>
   );
 }

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { deviceColors } from '@/components/devicePage/deviceColors';
+import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { DeviceDualSlantedTabs } from '@/components/devicePage/DeviceDualSlantedTabs';
 import { CrossPlatformDatePicker, type StatsTimeRange } from '@/components/period/CrossPlatformDatePicker';
 import { toStatsTimeRange } from '@/components/period/periodSelection';
@@ -90,7 +90,7 @@ export function DeviceRecordTabs({ siteId, deviceId, deviceInfo, deviceAttrInfo,
   );
 
   return (
-    <View style={{ borderRadius: CARD_RADIUS, overflow: 'hidden', backgroundColor: deviceColors.surface }}>
+    <View style={{ borderRadius: CARD_RADIUS, overflow: 'hidden', backgroundColor: DEVICE_V2_SURFACE_BG }}>
       <DeviceDualSlantedTabs tabs={tabs.map((key) => ({ key, label: t(tabTexts[key]) }))} activeTab={tab} onTabChange={(key) => setTab(key as RecordTab)} />
       <View role="tabpanel" style={{ height: Math.min(MOST_HEIGHT, Math.max(LEAST_HEIGHT, tallest + FILTER_HEIGHT)) }}>
         <View style={{ height: FILTER_HEIGHT, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, paddingHorizontal: 16 }}>

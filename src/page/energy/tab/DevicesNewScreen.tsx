@@ -25,7 +25,7 @@ import { EnergyOverview } from './EnergyOverview';
 const views = ['overview', 'assets'] as const;
 
 /** The site's energy: its live cards, and the devices behind them. */
-export function EnergyScreen({ site }: { site: SelectedSite }) {
+export function DevicesNewScreen({ site }: { site: SelectedSite }) {
   const { t } = useTranslation();
   const bottom = getMainTabListBottomInset(useSafeAreaInsets());
   const isSignedIn = useAuthStore((state) => Boolean(state.user.token));

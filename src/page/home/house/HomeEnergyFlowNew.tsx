@@ -50,7 +50,7 @@ const getChargerStatus = (links: DeviceLinks | null | undefined) => (isRecord(li
 const isDayHere = () => new Date().getHours() >= 6 && new Date().getHours() < 18;
 
 /** The house with its devices, the energy that flows between them, and the way to each device. */
-export const HomeEnergyFlow = memo(function HomeEnergyFlow({
+export const HomeEnergyFlowNew = memo(function HomeEnergyFlowNew({
   flowData = SAMPLE_FLOW,
   deviceConfig,
   deviceLinks,

@@ -31,8 +31,8 @@ type Props = {
   preserveDataOnRefresh?: boolean;
 };
 
-/** What a device is: its name, its kind, its maker, and what the service adds. */
-export function DeviceInformationTab({ isActive = false, loadBrief, preserveDataOnRefresh = false }: Props) {
+/** What a device is, whatever its kind: its name, its maker, and what the service adds. Chargers and panels show it, too. */
+export function InverterInformationTab({ isActive = false, loadBrief, preserveDataOnRefresh = false }: Props) {
   const { t, i18n } = useTranslation();
   const { deviceId, deviceTypeId } = useTextParams<'deviceId' | 'deviceTypeId'>();
   const { user, siteTimezone } = useUser();
