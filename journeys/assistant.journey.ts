@@ -143,9 +143,10 @@ it('lets the user decide when the page does not agree to close', async () => {
   });
   await openAssistant(page);
   await assistant(page).getByText('Hello Mia Carter').waitFor();
-  await header(page, 'Close and return to app').click();
+  await page.goBack();
   await page.getByRole('button', { name: 'Stay in AI' }).click();
   await page.getByRole('button', { name: 'Exit anyway' }).waitFor({ state: 'detached' });
+  expect(page.url()).toMatch(/\/page\/ai$/);
   await header(page, 'Close and return to app').click();
   await page.getByRole('button', { name: 'Exit anyway' }).click();
   await page.waitForURL('**/home');

@@ -1,3 +1,5 @@
+export const ASSISTANT = '/page/ai';
+
 export const AI_ASSISTANT_LOAD_TIMEOUT_MS = 60_000;
 
 /** "construction": there is no assistant in this server area yet. */

@@ -1,9 +1,11 @@
 import { useNavigation } from 'expo-router';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { leaveScreen } from '@/hooks/navigation';
+import { holdBrowserBack } from '@/platform/backKey';
 import { endSession } from '@/stores/session';
 import { useAuthStore } from '@/stores/auth';
 import type { EnergyAgentWebViewHandle } from './host/EnergyAgentWebView';
+import { ASSISTANT } from './pageState';
 
 const CLOSE_MS = 15_000;
 
@@ -89,16 +91,26 @@ export function useAssistantClose({ host, isInUse }: Options) {
   useLayoutEffect(() => {
     latest.current = requestAiAssistantClose;
   });
-  useEffect(
-    () =>
-      navigation.addListener('beforeRemove', (event) => {
-        const isSignedIn = Boolean(useAuthStore.getState().user.token);
-        if (hasLeft.current || !isSignedIn || !navigation.isFocused() || !host.current || !isInUse.current) return;
-        event.preventDefault();
-        void latest.current(() => navigation.dispatch(event.data.action));
-      }),
-    [navigation, host, isInUse],
-  );
+  useEffect(() => {
+    const mayGo = () => {
+      const isSignedIn = Boolean(useAuthStore.getState().user.token);
+      return hasLeft.current || !isSignedIn || !navigation.isFocused() || !host.current || !isInUse.current;
+    };
+    const stopListening = navigation.addListener('beforeRemove', (event) => {
+      if (mayGo()) return;
+      event.preventDefault();
+      void latest.current(() => navigation.dispatch(event.data.action));
+    });
+    const letBrowserGo = holdBrowserBack(() => {
+      if (mayGo()) return false;
+      void latest.current();
+      return true;
+    }, ASSISTANT);
+    return () => {
+      stopListening();
+      letBrowserGo();
+    };
+  }, [navigation, host, isInUse]);
 
   return {
     isClosing,

@@ -7,6 +7,6 @@ export function onBackKey(listener: () => boolean | void): () => void {
 }
 
 /** The phone's back key asks the screens before anything is gone. */
-export function holdBrowserBack(_listener: () => boolean | void): () => void {
+export function holdBrowserBack(_listener: () => boolean | void, _address?: string): () => void {
   return () => {};
 }

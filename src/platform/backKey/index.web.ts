@@ -10,11 +10,11 @@ const listeners = new Set<Listener>();
 globalThis.addEventListener?.('popstate', (event) => listeners.forEach((listener) => listener(event)));
 
 /**
- * Stays at the present address until the returned function is called: the browser's buttons call the listener instead, whose false lets them go.
+ * Stays at this address, the present one unless named, until the returned function is called: the browser's buttons call the listener instead, whose false lets them go.
  * They have changed the address before anybody is asked, so it is put back.
  */
-export function holdBrowserBack(listener: () => boolean | void): () => void {
-  const { href } = window.location;
+export function holdBrowserBack(listener: () => boolean | void, address = window.location.href): () => void {
+  const { href } = new URL(address, window.location.href);
   let isReturning = false;
   const onPopState: Listener = (event) => {
     const isAway = window.location.href !== href;

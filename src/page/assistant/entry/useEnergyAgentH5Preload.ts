@@ -2,9 +2,9 @@ import { router, useRootNavigationState } from 'expo-router';
 import { useCallback, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { ensureApiBaseUrlReady, ensureAuthTypeReady, getApiBaseUrl, subscribeApiBaseUrl } from '@/services/serverArea';
 import { onStartupSplashFinished } from '@/splash/signal';
+import { ASSISTANT } from '../pageState';
 import { energyAgentH5Preload } from '../preload';
 
-const ASSISTANT = '/page/ai';
 const SCREEN = 'page/ai/index';
 
 /** The router wraps the app's stack in a route of its own. */
