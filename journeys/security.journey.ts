@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { refuse, returnToApp, slide, toast } from './steps';
+import { hold, refuse, returnToApp, slide, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -24,6 +24,15 @@ it('calls a home armed only while the service does', async () => {
   await toast(page, 'Busy').waitFor();
   await title(page, 'One-tap Arm').waitFor();
   await page.unroute('**/scene/manage/execute');
+
+  // Whoever has gone on to another tab learns of it, too.
+  const run = await hold(page, '**/scene/manage/execute', { answer: (route) => route.abort() });
+  await Promise.all([page.waitForRequest('**/scene/manage/execute'), slide(page, 'One-tap Arm')]);
+  await page.getByRole('tab', { name: 'Profile' }).click();
+  run.release();
+  await toast(page, 'The home has not been armed').waitFor();
+  await page.unroute('**/scene/manage/execute');
+  await page.getByRole('tab', { name: 'Security' }).click();
 
   // The scene runs, but the home never follows.
   await page.route('**/defenseStatus', async (route) => {

@@ -7,7 +7,7 @@ import { wait } from '@/lib/wait';
 import { getDefenseState } from '@/models/security/states';
 import { runScene } from '@/queries/scenes';
 import { readDefense, storeDefense, useDefense } from '@/queries/security';
-import { getFailureText } from '@/services/answers';
+import { getFailureText, ServiceRefusal } from '@/services/answers';
 import type { SceneDefenseStatus } from '@/services/api/security';
 import { showToast } from '@/stores/toast';
 
@@ -93,14 +93,18 @@ export function useArmRun({ siteId, onNotConfigured }: Options) {
     if (isRunning.current) return false;
     isRunning.current = true;
     letGo();
-    const isCurrent = () => latest.current.siteId === siteId && latest.current.isFocused;
+    const isSameSite = () => latest.current.siteId === siteId;
+    const isCurrent = () => isSameSite() && latest.current.isFocused;
     setBusy(true);
     try {
       // Without an answer so far nobody knows whether there is a scene.
       const record = defense.data ?? (await readDefense(siteId));
       const sceneId = getSceneId(record, action);
       const outcome = sceneId ? await runScene(siteId, sceneId) : 'notConfigured';
-      if (!isCurrent()) return false;
+      if (!isCurrent()) {
+        if (outcome === 'notConfigured') throw new ServiceRefusal();
+        return false;
+      }
       if (outcome === 'notConfigured') {
         onNotConfigured(action, sceneId);
         return false;
@@ -111,7 +115,9 @@ export function useArmRun({ siteId, onNotConfigured }: Options) {
       void follow(action === 'arm', own);
       return true;
     } catch (error) {
-      if (isCurrent()) showToast(getFailureText(error, t('security.arm.executeFailed')), { type: 'alarm', duration: 2000 });
+      // Who has gone on to another tab must not take the home for armed.
+      const failureText = isCurrent() ? 'security.arm.executeFailed' : action === 'arm' ? 'security.arm.notArmed' : 'security.arm.notDisarmed';
+      if (isSameSite()) showToast(getFailureText(error, t(failureText)), { type: 'alarm', duration: 2000 });
       return false;
     } finally {
       isRunning.current = false;
