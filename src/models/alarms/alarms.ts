@@ -24,16 +24,17 @@ export function getAlarmStateText({ alarmStatus }: AlarmRecord): string | null {
 
 export const isUnreadAlarm = ({ readStatus }: AlarmRecord) => toText(readStatus) === '0';
 
-/** Descriptions also carry codes of files and cameras, and passwords that open them. */
-const CODES = /\b(?:(?:image|video|filecode|file|encrypted|deviceid|password)\s*=\s*(?:"[^"]*"|'[^']*'|[^\s,;，；]+)|password\s*:\s*[^\s,;，；]+)/gi;
+/** Descriptions also carry codes of files and cameras, and passwords that open them. What parts a code from the text before it goes along. */
+const CODES =
+  /[\s,;，；&]*\b(?:(?:image|video|filecode|file|encrypted|deviceid|password)\s*=\s*(?:"[^"]*"|'[^']*'|[^\s,;，；]+)|password\s*:\s*[^\s,;，；]+)/gi;
+const OUTER_GAPS = /^[\s,;，；&]+|[\s,;，；&]+$/g;
 
 /** The description as people read it. */
 export const readAlarmText = (description: unknown): string =>
   toText(description)
     .replace(CODES, '')
-    .replace(/[\s,;，；&]+$/, '')
-    .replace(/\s{2,}/g, ' ')
-    .trim();
+    .replace(OUTER_GAPS, '')
+    .replace(/\s{2,}/g, ' ');
 
 export const getAlarmTitle = ({ deviceName, pointName, alarmDesc }: AlarmRecord) => firstText(deviceName, pointName, readAlarmText(alarmDesc)) || '--';
 
