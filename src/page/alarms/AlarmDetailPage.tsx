@@ -42,8 +42,12 @@ function useTakeNote(alarm: AlarmRecord | null) {
     useCallback(() => {
       if (!id || !memberId) return;
       const warn = (error: unknown) => console.warn('confirmAlarm error', error);
-      void markRead(id)
-        .catch(warn)
+      // Refused or not, it was seen; without a connection the next look counts.
+      const wasHeard = (error: unknown) => {
+        if (!(error instanceof ServiceRefusal)) throw error;
+      };
+      markRead(id)
+        .catch(wasHeard)
         .then(() => confirmAlarm(siteId, id))
         .catch(warn);
     }, [id, siteId, memberId]),
