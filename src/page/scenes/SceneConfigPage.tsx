@@ -159,7 +159,7 @@ function SceneCard({ card, isBusy, isRunning, onOpen, onExecute, onEdit, onDelet
         <View style={{ width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.raised }}>
           <Icon name={card.icon} size={24} color={colors.pictogram} />
         </View>
-        <Text strong flex={1} numberOfLines={1}>
+        <Text strong flex={1} numberOfLines={2}>
           {card.name}
         </Text>
       </Touchable>
