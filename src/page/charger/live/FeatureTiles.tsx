@@ -7,7 +7,7 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { colors } from '@/lib/colors';
-import { useChargerInfo, type ChargerId } from '@/queries/charger';
+import { useChargerSettings, type ChargerId } from '@/queries/charger';
 import { useChargerUnread } from '@/queries/messages';
 
 const PAGES = '/page/devices-v2/devices/chargingPile/pages';
@@ -27,16 +27,16 @@ export function FeatureTiles({ charger }: { charger: ChargerId }) {
   const params = useLocalSearchParams();
   const navigate = useNavigateOnce();
   const { data: unread = 0 } = useChargerUnread({ ...charger, group: 'all' });
-  const { data: info } = useChargerInfo(charger);
+  const { data: settings } = useChargerSettings(charger);
   const say = (key: string, values: Record<string, number> = {}) => t(`device-v2.chargingPileFeatures.${key}`, values);
   const notes: Record<Feature, string> = {
     chargingRecords: say('chargingRecords.description'),
     scheduledCharging:
-      info?.enabledScheduleCount === undefined
+      settings?.enabledScheduleCount === undefined
         ? say('scheduledCharging.description')
-        : say('scheduledCharging.enabledCount', { count: info.enabledScheduleCount }),
+        : say('scheduledCharging.enabledCount', { count: settings.enabledScheduleCount }),
     messageNotifications: say('messageNotifications.unreadCount', { count: unread }),
-    currentSettings: info?.current === undefined ? say('currentSettings.description') : say('currentSettings.currentValue', { current: info.current }),
+    currentSettings: settings?.current === undefined ? say('currentSettings.description') : say('currentSettings.currentValue', { current: settings.current }),
   };
   return (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 }}>
