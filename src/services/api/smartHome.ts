@@ -73,6 +73,7 @@ export const getDeviceRoomByDeviceId = sampled('mockGetDeviceRoomByDeviceId', (q
   get<Partial<SmartHomeRoom>>(quon('/v1/device/room/getByDeviceId'), { query }),
 );
 
+/** Renames any device of a site, energy devices too. */
 export const editDeviceName = sampled(
   'mockEditDeviceName',
   posted<unknown, { homeId: Id; containerId: Id; deviceId: Id; deviceName: string }>('/quonPlatform/overview/editDeviceName'),
