@@ -44,7 +44,7 @@ const pages = {
   smartPanel: 'smartPanel',
 } as const satisfies Record<DeviceCategory, string>;
 
-/** What the page of an energy device learns from its opener. */
+/** What the page of an energy device learns from its card. Other openers tell less: the home's picture gives no `sn`. */
 type DevicePageParams = Record<
   'deviceName' | 'deviceId' | 'deviceTypeId' | 'deviceTypeName' | 'factoryType' | 'sn' | 'homeId' | 'parentId' | 'alarmStatus',
   string
