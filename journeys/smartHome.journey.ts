@@ -24,10 +24,20 @@ it('a lamp is switched from its card, and shows what it tells itself', async () 
   const page = await app.signIn('owner');
   const sent: unknown[] = [];
   page.on('request', (request) => request.url().endsWith('/v1/device/control') && sent.push(request.postDataJSON()));
+  await page.route('**/siteDeviceMonitorFlat', async (route) => {
+    const answer = await (await route.fetch()).text();
+    await route.fulfill({
+      body: answer.replaceAll('"roomName":"Living room"', '"roomName":"Living room towards the garden"'),
+      contentType: 'application/json',
+    });
+  });
   await open(page, '/smartHome');
   await tab(page, 'Living room').click();
   const lamp = page.getByRole('switch', { name: 'Living room lamp' });
   await expect.poll(() => lamp.getAttribute('aria-checked')).toBe('true');
+  // The room's name gives way to what a device tells.
+  const curtain = card(page, 'Living room curtain').getByText(/^(Open|Closed)$/);
+  expect(await curtain.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
 
   await lamp.dblclick({ force: true });
   await expect.poll(() => lamp.getAttribute('aria-checked'), { timeout: 8000 }).toBe('false');
