@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
+import { languageCodes } from './languages';
 
 const device = vi.hoisted(() => ({ language: 'en' }));
 vi.mock('@/platform/locale', () => ({
@@ -16,7 +17,7 @@ describe('the interface language', () => {
   it.each([
     ['zh', 'zh'],
     ['en', 'en'],
-    ['fr', 'en'],
+    ['xx', 'en'],
     ['', 'en'],
   ])('starts for a phone set to "%s" as %s', async (language, expected) => {
     const { i18n } = await start(language);
@@ -83,6 +84,6 @@ describe('texts', () => {
     expect(read()).toBe('110002');
     await Promise.all([loadCameraErrorTexts(), loadCameraErrorTexts()]);
     expect(read()).toBe('accessToken异常或过期');
-    expect(onAdded).toHaveBeenCalledTimes(2);
+    expect(onAdded).toHaveBeenCalledTimes(languageCodes.length);
   });
 });
