@@ -73,7 +73,7 @@ export const isSessionOver = (error: unknown) => error instanceof RequestError &
 
 let preferences: { temperature: string | null; currency: string | null } = { temperature: null, currency: null };
 
-/** The user's units, which travel as headers. */
+/** The user's units, which travel as headers: the service answers in them, and no screen converts. */
 export function setUserPreferences({ temperature, currency }: { temperature?: string | null; currency?: string | null }) {
   preferences = { temperature: temperature ?? null, currency: currency ?? null };
 }
