@@ -44,6 +44,7 @@ export const parseExtInfo = ({ extInfo }: Loose): Loose => (isRecord(extInfo) ? 
 /** The point is shown although it has no value. */
 const isActionItemForceKeep = (item: Loose) => ['true', '1'].includes(toText(parseExtInfo(item).forceKeep).toLowerCase());
 
+/** Device pages leave these points out, whatever they say: the charge comes as `batteryRemainPercent`. */
 export const isBatteryActionItem = (item: Loose) => isAbout('battery', item);
 
 /** The word for the state of a switch; any other value as it is. */

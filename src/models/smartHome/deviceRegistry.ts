@@ -7,6 +7,7 @@ type SmartHomeNetConfigKind = 'socketWifi' | 'breakerWifi' | 'energyStorageWifi'
 type SmartHomeCardSummaryKind = 'alarmStatus' | 'onOffStatus' | 'none';
 
 export type SmartHomeDeviceType = {
+  /** The type, as where its devices are counted; a device's own card shows its model, from `deviceModels.ts`. */
   listImage: SmartHomePicture;
   /** The type in the add-device wizard. */
   addIcon: SmartHomePicture;
@@ -74,11 +75,13 @@ const smartHomeDeviceRegistry: Readonly<Record<string, SmartHomeDeviceType>> = {
   meter: { ...pictured('meter'), aliases: ['电表'] },
 };
 
-const typeIds = new Map(
-  Object.entries(smartHomeDeviceRegistry).flatMap(([typeId, { aliases = [] }]) =>
-    [typeId, ...aliases].map((code): [string, string] => [code.toLowerCase(), typeId]),
-  ),
-);
+const types = Object.entries(smartHomeDeviceRegistry);
+
+/** A type's own code counts before another type's alias. */
+const typeIds = new Map([
+  ...types.flatMap(([typeId, { aliases = [] }]) => aliases.map((alias) => [alias.toLowerCase(), typeId] as const)),
+  ...types.map(([typeId]) => [typeId.toLowerCase(), typeId] as const),
+]);
 
 /** The type's own code; an unknown code comes back as it is. */
 export function resolveSmartHomeDeviceTypeId(code: unknown): string {
