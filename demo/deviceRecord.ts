@@ -1,4 +1,5 @@
 import type { Call, Fields, Text } from './call';
+import { round } from './random';
 import type { Site } from './sampleSites';
 
 /** A state that a device took, by itself or on command. */
@@ -50,7 +51,11 @@ export const toStatus = ({ isOnline, alarm }: Pick<Device, 'isOnline' | 'alarm'>
   alarmStatusName: call.say(alarm ?? normal),
 });
 
-export const toItem = ({ id, field, label, value, show, unit, extra, target }: Item, index: number, call: Call) => ({
+/** Temperatures come in the unit that the account has chosen. */
+export const inUserUnit = (item: Item, call: Call): Item =>
+  item.unit === '℃' && call.account.temperature === '℉' ? { ...item, value: round(Number(item.value) * 1.8 + 32, 1), unit: '℉' } : item;
+
+const describe = ({ id, field, label, value, show, unit, extra, target }: Item, index: number, call: Call) => ({
   label: call.say(label),
   labelI18nKey: id,
   itemAction: 'ONLY_SHOW',
@@ -63,3 +68,5 @@ export const toItem = ({ id, field, label, value, show, unit, extra, target }: I
   targetActionType: target ?? null,
   sortNo: index + 1,
 });
+
+export const toItem = (item: Item, index: number, call: Call) => describe(inUserUnit(item, call), index, call);

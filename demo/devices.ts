@@ -1,6 +1,6 @@
 import { Refusal, type Call, type Fields, type Routes, type Text } from './call';
 import { removeCharger, seenByDevice, setChargingCurrent } from './charger';
-import { toItem, toStatus, type Device, type Item } from './deviceRecord';
+import { inUserUnit, toItem, toStatus, type Device, type Item } from './deviceRecord';
 import { getEnergy } from './energy';
 import { changeSettings, createEnergyDevices, getFormItems, isSwitchedOff, readEnergyDevice, settingForms } from './energyDevices';
 import type { Site } from './sampleSites';
@@ -106,15 +106,17 @@ export function createDevices(world: World): Routes {
                 factoryType: device.factoryId,
                 chargeOrDischarge: chargeOrDischarge ?? 0,
                 ...toStatus(device, call),
-                realData: values.map(({ id, label, value, unit }, index) => ({
-                  field: id,
-                  labelI18nKey: id,
-                  displayName: call.say(label),
-                  dataValue: String(value),
-                  unit,
-                  displayValue: `${value}${unit}`,
-                  sortNo: index + 1,
-                })),
+                realData: values
+                  .map((item) => inUserUnit(item, call))
+                  .map(({ id, label, value, unit }, index) => ({
+                    field: id,
+                    labelI18nKey: id,
+                    displayName: call.say(label),
+                    dataValue: String(value),
+                    unit,
+                    displayValue: `${value}${unit}`,
+                    sortNo: index + 1,
+                  })),
               };
             }),
           };

@@ -1,5 +1,5 @@
 import type { Call, Text } from './call';
-import { toItem, type Change, type Device, type Item } from './deviceRecord';
+import { inUserUnit, toItem, type Change, type Device, type Item } from './deviceRecord';
 import { noise, round } from './random';
 import type { Site } from './sampleSites';
 
@@ -268,12 +268,9 @@ export function createSmartHomeDevices(site: Site): Device[] {
   ];
 }
 
-const toUserUnit = (value: number, unit: string | undefined, call: Call) =>
-  unit === '℃' && call.account.temperature === '℉' ? { value: round(value * 1.8 + 32, 1), unit: '℉' } : { value, unit };
-
 function readPoint(device: Device, { id, field, label, unit, words, read }: Point, time: number, call: Call): Item {
   const measured = read ? read(device, time) : getState(device, id, time);
-  return { id, field, label, show: words?.[measured], ...toUserUnit(measured, unit, call) };
+  return inUserUnit({ id, field, label, show: words?.[measured], value: measured, unit }, call);
 }
 
 export function getPointItems(device: Device, call: Call, time = Date.now()): Item[] {
