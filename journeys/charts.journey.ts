@@ -34,8 +34,12 @@ const choose = async (page: Page, name: keyof typeof periods) => {
 
 it('shows a card full screen, and brings back the period chosen there', async () => {
   const page = await openEnergyTab();
+  const assistant = page.getByRole('button', { name: 'Open AI Assistant' });
+  await assistant.waitFor();
   await page.getByRole('button', { name: 'Full screen' }).first().click();
   await page.waitForURL('**/page/fullscreen**');
+  // It would hide the figures at the edge.
+  await assistant.waitFor({ state: 'detached' });
   const month = await choose(page, 'Month');
   await visible(page, format(month.pvTotal)).waitFor();
 

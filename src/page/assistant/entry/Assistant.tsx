@@ -9,6 +9,9 @@ import { DEFAULT_AI_ASSISTANT_DOCK_POSITION, shouldShowAiAssistantEntry } from '
 import { useEnergyAgentH5Preload } from './useEnergyAgentH5Preload';
 import { useEnergyAgentWarmup } from './useEnergyAgentWarmup';
 
+/** A chart that has the whole screen writes up to its edges, and nothing there can be scrolled from below the button. */
+const CHART_PAGE = '/page/fullscreen';
+
 /** What the app does for the assistant while it is closed: its back end is prepared, its page loaded, its button offered. */
 export function Assistant({ isEnabled }: { isEnabled: boolean }) {
   const { t } = useTranslation();
@@ -24,7 +27,7 @@ export function Assistant({ isEnabled }: { isEnabled: boolean }) {
   const openAiAssistant = useEnergyAgentH5Preload(isEnabled && isSignInRead, token, deviceId, path);
 
   // It would lie over the sheet as well.
-  if (!isEnabled || isCovered || !shouldShowAiAssistantEntry(token, path, sites)) return null;
+  if (!isEnabled || isCovered || path === CHART_PAGE || !shouldShowAiAssistantEntry(token, path, sites)) return null;
   return (
     <AiAssistantEntry
       accessibilityLabel={t('aiAssistant.entryLabel')}
