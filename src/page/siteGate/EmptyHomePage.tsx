@@ -53,20 +53,20 @@ function NoSitePage({ state }: { state: 'failed' | 'waiting' | 'none' }) {
   const scan = () => navigate('/page/scan?bizType=joinFamily');
   const start = () => (isInstaller ? navigate('/page/home/create') : scan());
   const startLabel = isInstaller ? 'home.addSite' : applications.length > 0 ? 'home.applyJoinSite' : 'home.joinSite';
+  const title = <Text kind="title">{t('home.siteList')}</Text>;
 
   return (
     <PageBackground style={{ paddingTop: top }}>
       <View style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: 50, paddingHorizontal: 16 }}>
         <MessageButton />
-        <Touchable
-          label={t('home.siteList')}
-          disabled={allSiteList.length === 0}
-          onPress={() => navigate('/page/home')}
-          style={{ flexDirection: 'row', alignItems: 'center' }}
-        >
-          <Text kind="title">{t('home.siteList')}</Text>
-          {allSiteList.length > 0 && <Icon name="chevron-down" size={22} />}
-        </Touchable>
+        {allSiteList.length > 0 ? (
+          <Touchable label={t('home.siteList')} onPress={() => navigate('/page/home')} style={{ flexDirection: 'row', alignItems: 'center' }}>
+            {title}
+            <Icon name="chevron-down" size={22} />
+          </Touchable>
+        ) : (
+          title
+        )}
         <IconButton icon="qrcode-scan" label={t('scan.title')} onPress={scan} />
       </View>
       <ScrollView
