@@ -4,7 +4,7 @@ import { getDevice, getDevices } from './devices';
 import type { Keys } from './keys';
 import { readPicture } from './pictures';
 import { makeSmartHomeDevice } from './smartHomeDevices';
-import { getManagedSite, getSite, type World } from './world';
+import { getSite, type World } from './world';
 
 export function createCameras(world: World, keys: Keys, cloud: CameraCloud): Routes {
   world.files.set('garage-motion', { name: 'garage.png', type: 'image/png', bytes: readPicture('garage') });
@@ -13,13 +13,13 @@ export function createCameras(world: World, keys: Keys, cloud: CameraCloud): Rou
   const getCode = (deviceId: string) => codes.get(deviceId) ?? FIRST_CODE;
 
   const findBySerial = (call: Call) => {
-    const camera = getDevices(getManagedSite(world, call)).find(({ serial }) => serial === call.text('deviceSerial'));
+    const camera = getDevices(getSite(world, call)).find(({ serial }) => serial === call.text('deviceSerial'));
     if (!camera) throw new Refusal('404', ['This camera is no longer part of the plant', '该摄像头已不在电站中']);
     return camera;
   };
 
   const bind = (call: Call) => {
-    const site = getManagedSite(world, call);
+    const site = getSite(world, call);
     const serial = call.text('deviceSerial');
     if (!serial) throw new Refusal('400', ['Enter the serial number', '请输入序列号']);
     if (getDevices(site).some((device) => device.serial === serial)) throw new Refusal('409', ['This camera is bound already', '该摄像头已绑定']);

@@ -132,7 +132,7 @@ export function createDevices(world: World): Routes {
     },
 
     'POST /quon/v1/actionType/param/set': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const { device } = getDevice(world, call);
       const values = Object.fromEntries((call.list('keyValueList') as Fields[]).map(({ key, value }) => [String(key), String(value)]));
       if (values._action === 'SetChargingProfile' && device.typeId === 'charging_pile')
@@ -169,7 +169,7 @@ export function createDevices(world: World): Routes {
     },
 
     'POST /quon/quonPlatform/device/quonRemove': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const { device } = getDevice(world, call);
       devices.set(
         site,

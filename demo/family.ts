@@ -76,7 +76,7 @@ export function createFamily(world: World): Routes {
     },
 
     'GET /quon/v1/family/getGenerateQrCodeInfo': (call): JoinCodeInfo => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const validCode = randomUUID();
       joinCodes.set(validCode, { siteId: site.id, endsAt: Date.now() + CODE_LIFE });
       return { containerId: site.id, validCode, qrCodeGenerateTimeStamp: Date.now() };

@@ -10,7 +10,7 @@ import { readPicture, toDataAddress } from './pictures';
 import { noise, round } from './random';
 import type { Site } from './sampleSites';
 import { getRunningMode } from './strategies';
-import { getManagedSite, getSite, type World } from './world';
+import { getSite, type World } from './world';
 
 function getRunStatus(site: Site, call: Call) {
   // Without its collector a plant tells nothing, neither devices nor powers.
@@ -127,7 +127,7 @@ export function createOverview(world: World): Routes {
     'POST /quon/v1/overview/setHomeFixElePrice': (call) => {
       const [buy, sell, currency] = [call.number('buyPrice', NaN), call.number('sellPrice', NaN), call.text('currencyCode')];
       if (!(buy >= 0 && buy < 100 && sell >= 0 && sell < 100 && currency)) throw new Refusal('400', ['Enter prices from 0 to 99.99', '请输入0至99.99的电价']);
-      getManagedSite(world, call).price = { buy, sell, currency };
+      getSite(world, call).price = { buy, sell, currency };
       return true;
     },
 

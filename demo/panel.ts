@@ -6,7 +6,7 @@ import { BACKUP_SHARE, getEnergy, type Totals } from './energy';
 import { getBuckets } from './periods';
 import { noise, round } from './random';
 import type { Site } from './sampleSites';
-import { getManagedSite, getSite, type World } from './world';
+import { getSite, type World } from './world';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
@@ -200,7 +200,7 @@ export function createPanel(world: World): Routes {
     },
 
     'POST /quon/v2/smartPanel/switchStrategy': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const to = strategies.find(({ id }) => id === call.number('strategyId'));
       if (!to) throw new Refusal('404', notFoundText);
       const switches = getSwitches(site);

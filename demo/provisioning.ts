@@ -5,7 +5,7 @@ import { toStatus, type Device } from './deviceRecord';
 import { getDevice, getDevices, getNearbyDevices, hasCollector, resetDevices, setNearbyDevices } from './devices';
 import type { Gateways } from './gateways';
 import { getKindName, makeSmartHomeDevice } from './smartHomeDevices';
-import { getManagedSite, getSite, getVisibleSites, type World } from './world';
+import { getSite, getVisibleSites, type World } from './world';
 
 /** A device takes this long from joining the Wi-Fi to being seen by the service. */
 const ARRIVAL = 2500;
@@ -187,7 +187,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
     },
 
     'POST /quon/quonPlatform/deviceInsert/addDevice': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const model = models.find(({ model: code }) => code === call.text('deviceModel'));
       const serial = call.text('deviceSN');
       if (!model) throw new Refusal('404', ['The service does not know this model', '不支持该设备型号']);
@@ -233,7 +233,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
     },
 
     'POST /quon/quonPlatform/deviceInsert/sendEZVIZLink': (call) => {
-      getManagedSite(world, call);
+      getSite(world, call);
       console.log(`Camera binding link for ${quote(call.text('email'))}`);
       return true;
     },
@@ -262,7 +262,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
     },
 
     'POST /quon/quonPlatform/device/roru/switchZigbee': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const found = [
         makeSmartHomeDevice(site, 'zigbee-window', 'doorWindowSensor', ['Study window', '书房窗户'], 'device_model_0006', null),
         makeSmartHomeDevice(site, 'zigbee-smoke', 'smokeDetector', ['Stair smoke detector', '楼梯烟感'], 's1-w', null),
@@ -281,7 +281,7 @@ export function createProvisioning(world: World, gateways: Gateways): Routes {
         .map((device) => toSubDevice(device, call));
     },
     'POST /quon/quonPlatform/device/roru/initSubDevices': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const ids = call.list('deviceIds').map(String);
       const isAdded = ({ id }: Device) => ids.includes(id);
       getDevices(site).push(...getNearbyDevices(site).filter(isAdded));

@@ -5,7 +5,7 @@ import { getDevices } from './devices';
 import type { Site } from './sampleSites';
 import { getRoomOf } from './smartHome';
 import { applyCommand, getCommands } from './smartHomeDevices';
-import { getManagedSite, getSite, type World } from './world';
+import { getSite, type World } from './world';
 
 type Action = { deviceId: string; field: string; value?: number };
 type Scene = { id: string; name: Text; type: string; category: string; actions: Action[] };
@@ -202,18 +202,18 @@ export function createSceneRoutes(world: World): Routes {
     },
 
     'POST /quon/v1/scene/manage/add': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const scene = { id: randomUUID(), ...readScene(site, call) };
       getState(site).scenes.push(scene);
       return scene.id;
     },
     'POST /quon/v1/scene/manage/edit': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       Object.assign(findScene(site, call), readScene(site, call));
       return true;
     },
     'POST /quon/v1/scene/manage/deleteScene': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const state = getState(site);
       const scene = findScene(site, call);
       state.scenes = state.scenes.filter((other) => other !== scene);
@@ -287,7 +287,7 @@ export function createSceneRoutes(world: World): Routes {
       return found ? found.steps.map((step, index) => toStep(site, found, step, index, call)) : [];
     },
     'POST /quon/v1/scene/manage/clearExecuteLog': (call) => {
-      getState(getManagedSite(world, call)).runs = [];
+      getState(getSite(world, call)).runs = [];
       return true;
     },
   };

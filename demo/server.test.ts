@@ -153,12 +153,16 @@ describe('the sample home', () => {
     expect(form.data.actionItem.map(({ value }: { value: string }) => value)).toEqual(['20', '100']);
   });
 
-  it('lets a family member switch the light but not manage the plant', async () => {
+  it('lets a family member use and set up the home, but not say who belongs to it', async () => {
     const token = await signIn('member');
     const lamp = { ...home, deviceId: '1001-lamp-living' };
     expect(await send('/quon/v1/device/control', { ...lamp, actionItemField: 'switchOff', value: 0 }, token)).toMatchObject({ code: '200' });
     const { data } = await send('/quon/v1/device/siteDeviceMonitorFlat', { ...home, domain: 2, roomId: 'living' }, token);
     expect(data.find(({ deviceId }: { deviceId: string }) => deviceId === lamp.deviceId)).toMatchObject({ onOffStatus: 0 });
+    const added = { ...home, deviceModel: 'device_model_0006', deviceSN: 'SN-2', deviceName: 'Hall window' };
+    expect(await send('/quon/quonPlatform/deviceInsert/addDevice', added, token)).toMatchObject({ code: '200' });
+    const removal = { ...home, familyMemberId: '5002', familyRoleType: 3, flag: 0 };
+    expect(await send('/quon/v1/family/managerFamilyMember', removal, token)).toMatchObject({ code: '403' });
     expect(await send('/quon/quonPlatform/overview/deleteContainer', home, token)).toMatchObject({ code: '403' });
     expect(await send('/quon/v1/container/getFrontSystemType', { homeId: '1002' }, token)).toMatchObject({ code: '403', data: null });
   });

@@ -94,7 +94,7 @@ export function createSiteRoutes(world: World, keys: Keys, redeemCode: (email: s
     },
 
     'POST /quon/quonPlatform/overview/editContainer': (call) => {
-      Object.assign(getManagedSite(world, call), readSiteForm(call));
+      Object.assign(getSite(world, call), readSiteForm(call));
       return true;
     },
 
@@ -106,7 +106,7 @@ export function createSiteRoutes(world: World, keys: Keys, redeemCode: (email: s
     },
 
     'POST /quon/v1/container/setContainerControlPassword': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const password = keys.decryptSecret(call.text('password'), call.text('publicKey'));
       redeemCode(call.text('emailOrPhone'), call.text('code'));
       site.controlPassword = password;

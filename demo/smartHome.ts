@@ -6,7 +6,7 @@ import { getDevice, getDevices } from './devices';
 import type { Keys } from './keys';
 import type { Site } from './sampleSites';
 import { applyCommand, describeChange, getOnOffStatus, getPointItems, getState, listReadings } from './smartHomeDevices';
-import { getManagedSite, getSite, type World } from './world';
+import { getSite, type World } from './world';
 
 type Room = { id: string; name: Text; icon: string };
 
@@ -178,18 +178,18 @@ export function createSmartHome(world: World, keys: Keys): Routes {
     },
 
     'POST /quon/v1/homeRoom/saveRoom': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const room: Room = { id: randomUUID(), name: readRoomName(site, call), icon: 'home-outline' };
       getRooms(site).push(room);
       return toRoom(site, room, call);
     },
     'POST /quon/v1/homeRoom/updateRoom': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       findRoom(site, call.text('roomId')).name = readRoomName(site, call);
       return true;
     },
     'POST /quon/v1/homeRoom/removeRoom': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const room = findRoom(site, call.text('roomId'));
       rooms.set(
         site,
@@ -198,21 +198,21 @@ export function createSmartHome(world: World, keys: Keys): Routes {
       return true;
     },
     'POST /quon/v1/homeRoom/batchSortRooms': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const order = call.list('roomIds').map(String);
       const place = ({ id }: Room) => (order.includes(id) ? order.indexOf(id) : order.length);
       getRooms(site).sort((a, b) => place(a) - place(b));
       return true;
     },
     'POST /quon/v1/homeRoom/saveRoomDevice': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const ids = call.list('deviceIds').map(String);
       const roomId = call.text('roomId') === UNASSIGNED.id ? null : findRoom(site, call.text('roomId')).id;
       for (const device of getSmartDevices(site)) if (ids.includes(device.id)) device.roomId = roomId;
       return true;
     },
     'POST /quon/v1/homeRoom/removeRoomDevice': (call) => {
-      getManagedSite(world, call);
+      getSite(world, call);
       getDevice(world, call).device.roomId = null;
       return true;
     },

@@ -1,7 +1,7 @@
 import { Refusal, type Call, type Fields, type Routes, type Text } from './call';
 import { getEnergy } from './energy';
 import type { Site } from './sampleSites';
-import { getManagedSite, getSite, type World } from './world';
+import { getSite, type World } from './world';
 
 type Param = { code: string; name: Text; value: string; opType: 1 | 2 };
 type Mode = { mode: string; name: Text; description: Text; minSoc: number };
@@ -154,7 +154,7 @@ export function createStrategies(world: World): Routes {
     },
 
     'POST /quon/v2/strategy/switchStrategy': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       if (!getModes(site).some((one) => one.mode === call.text('strategyMode'))) throw noSuchMode();
       getState(site).running = call.text('strategyMode');
       applyRunningMode(site);
@@ -162,7 +162,7 @@ export function createStrategies(world: World): Routes {
     },
 
     'POST /quon/v2/strategy/save': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       const state = getState(site);
       const code = call.text('strategyMode');
       // A work mode of its own has no say in the schedule.
@@ -188,7 +188,7 @@ export function createStrategies(world: World): Routes {
     },
 
     'POST /quon/v2/strategy/resetModeDefaultParam': (call) => {
-      const site = getManagedSite(world, call);
+      const site = getSite(world, call);
       getDefaults(site, call.text('strategyMode'));
       getState(site).params.delete(call.text('strategyMode'));
       applyRunningMode(site);
@@ -205,12 +205,12 @@ export function createStrategies(world: World): Routes {
     },
 
     'POST /quon/v2/strategy/switchStrategySchedule': (call) => {
-      getState(getManagedSite(world, call)).scheduleEnabled = call.number('status');
+      getState(getSite(world, call)).scheduleEnabled = call.number('status');
       return true;
     },
 
     'POST /quon/v2/strategy/removeScheduleParam': (call) => {
-      const state = getState(getManagedSite(world, call));
+      const state = getState(getSite(world, call));
       const ids = call.list('scheduleParamIds').map(Number);
       state.slots = state.slots.filter(({ id }) => !ids.includes(id));
       return true;

@@ -73,7 +73,7 @@ export function getSite(world: World, call: Call): Site {
   return site;
 }
 
-/** As `getSite`, for changes that plain users of a site may not make. */
+/** As `getSite`, for what plain users of a site may not do: say who belongs to it, and take it apart. They use and set up all else. */
 export function getManagedSite(world: World, call: Call): Site {
   const site = getSite(world, call);
   if (getRole(site, call.account) === 3) throw new Refusal('403', ['Only an owner of this plant can do this', '仅电站户主可执行此操作']);
