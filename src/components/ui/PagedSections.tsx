@@ -10,6 +10,7 @@ import { LoadState } from './LoadState';
 import { OwnScroll } from './OwnScroll';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
+import { listEnd } from './inside/listEnd';
 import './inside/renderAhead';
 
 type Props<T> = {
@@ -172,6 +173,7 @@ export function PagedSections<T>({
       ListHeaderComponentStyle={{ paddingBottom: gap }}
       ListEmptyComponent={<LoadState of={list} isEmpty emptyText={emptyText} />}
       ListFooterComponent={<NextPage list={list} endText={endText} />}
+      ListFooterComponentStyle={listEnd}
       refreshControl={nested ? undefined : <RefreshControl {...pull} tintColor={colors.text} />}
       maintainVisibleContentPosition={{ minIndexForVisible: 1, autoscrollToTopThreshold: TOP }}
       contentContainerStyle={[{ padding: 16, paddingBottom: 32 }, contentStyle]}
