@@ -35,14 +35,13 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, onStatusCh
   const isLoading = state === 'loading';
   useModeChange(snapshot?.mode, onStatusChange);
   const control = useChargerControl(charger);
-  const isBusy = control.isBusy || askedAt <= control.doneAt;
 
   // Until the charger itself has answered, the site's record may tell its state.
   const mode = snapshot?.mode ?? (isMissing(overview.status) ? undefined : toChargingPileStatusSnapshot({ status: overview.status }).mode);
   const status = getChargingPileHeaderStatus(mode);
   const canStart = Boolean(snapshot?.canStartCharging) && (mode === 'connected' || mode === 'completed');
   const canStop = Boolean(snapshot?.canStopCharging) && mode === 'charging';
-  const isWaiting = isBusy || isLoading;
+  const isWaiting = isLoading || control.isBusy || askedAt <= control.doneAt;
 
   return (
     <OverviewCard
@@ -64,7 +63,7 @@ export function ChargingPileQuickCard({ homeId, deviceName, overview, onStatusCh
           {DEVICE_EMPTY_TEXT}
         </Text>
       )}
-      <View style={{ flexDirection: 'row', gap: 13, opacity: isBusy ? 0.65 : 1 }}>
+      <View style={{ flexDirection: 'row', gap: 13 }}>
         <ControlButton
           label={t('device-v2.chargingPileStatus.startCharging')}
           color="#2BCB86"
@@ -134,7 +133,7 @@ function ControlButton({ label, color, canAct, disabled, onPress }: ButtonProps)
         backgroundColor: canAct ? color : colors.card,
       }}
     >
-      <FittingText strong fontSize={14} minimumFontSize={10} lineHeight={20} color={canAct ? colors.text : '#69737F'}>
+      <FittingText strong fontSize={14} minimumFontSize={10} lineHeight={20}>
         {label}
       </FittingText>
     </Touchable>
