@@ -18,12 +18,15 @@ async function forgetSite(page: Page) {
   await page.evaluate(() => Object.keys(localStorage).forEach((key) => key.startsWith('quon:selectedSite:') && localStorage.removeItem(key)));
 }
 
-it('sends a deep link without a sign-in to the sign-in screen, but shows the legal texts', async () => {
+it('sends a deep link without a sign-in to the sign-in screen, but shows the legal texts and what is wrong with an address', async () => {
   const page = await app.open({ path: '/page/messages' });
   await page.waitForURL('**/page/auth/login');
   await page.goto(`${app.demo.address}/page/user/privacy/privacy-policy`);
   await page.getByText('Privacy Policy').first().waitFor();
   expect(page.url()).toContain('privacy-policy');
+  await page.goto(`${app.demo.address}/page/auth/nothing`);
+  await page.getByText('Go to home screen!').click();
+  await page.waitForURL('**/page/auth/login');
 });
 
 it('signs out once, with one message, when the service ends the token', async () => {

@@ -22,6 +22,7 @@ it.each([
   ['index', true],
   ['page/region/index', true],
   ['page/auth/login', true],
+  ['+not-found', true],
   ['(tabs)', false],
   ['page/home/index', false],
 ])('knows by its name whether a stranger may see %s: %s', (name, isPublic) => expect(isPublicScreen(name)).toBe(isPublic));

@@ -11,8 +11,8 @@ const PUBLIC_ROUTES = [
 
 const isPublicRoute = (path: string) => path.startsWith('/page/auth') || PUBLIC_ROUTES.includes(path);
 
-/** The same for the name of a route's file. */
-export const isPublicScreen = (name: string) => isPublicRoute(`/${name.replace(/(^|\/)index$/, '')}`);
+/** The same for the name of a route's file. That there is nothing at an address is told to everybody. */
+export const isPublicScreen = (name: string) => name === '+not-found' || isPublicRoute(`/${name.replace(/(^|\/)index$/, '')}`);
 
 export const SIGN_IN = '/page/auth/login';
 export const HOME = '/(tabs)/home';
