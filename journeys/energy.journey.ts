@@ -19,16 +19,16 @@ const shown = (page: Page, text: string) => page.getByText(text, { exact: true }
 const readSerials = async (response: Response) =>
   ((await response.json()) as DeviceAnswer).data.deviceTypes.flatMap(({ deviceList }) => deviceList.map(({ iotGatewaySn }) => `SN: ${iotGatewaySn}`));
 
+async function readLoads(response: Response) {
+  const { backup, nonBackup } = ((await response.json()) as { data: { smartPanel: Record<string, { energy: number }> } }).data.smartPanel;
+  return [backup, nonBackup].map((load) => `${load!.energy.toLocaleString('en-AU', { maximumFractionDigits: 2 })} kWh`);
+}
+
 it('shows what each load used over the chosen period', async () => {
   const page = await app.signIn('owner');
   for (const open of [() => openTab(page, 'Energy'), () => page.getByRole('radio', { name: 'Year' }).first().click()]) {
     const [response] = await Promise.all([page.waitForResponse(MONITOR), open()]);
-    const { backup, nonBackup } = ((await response.json()) as { data: { smartPanel: Record<string, { energy: number }> } }).data.smartPanel;
-    for (const load of [backup, nonBackup]) {
-      await shown(page, `${load!.energy.toLocaleString('en-AU', { maximumFractionDigits: 2 })} kWh`)
-        .first()
-        .waitFor();
-    }
+    for (const load of await readLoads(response)) await shown(page, load).first().waitFor();
   }
 
   // The year's figures must not pass for the month's.
@@ -92,6 +92,17 @@ it('shows no figures of some minutes ago as present ones', async () => {
   await page.clock.fastForward('06:00');
   await battery.filter({ hasText: '-- %' }).waitFor();
   expect(await battery.textContent()).not.toContain('Online');
+});
+
+it('shows no figures of yesterday as those of today', async () => {
+  const page = await app.signIn('owner');
+  await page.clock.install();
+  const [response] = await Promise.all([page.waitForResponse(MONITOR), openTab(page, 'Energy')]);
+  const [load] = await readLoads(response);
+  await shown(page, load!).first().waitFor();
+  await page.route(MONITOR, refuse());
+  await page.clock.fastForward('24:00:00');
+  await shown(page, load!).first().waitFor({ state: 'detached' });
 });
 
 it('starts and stops charging, and says why it could not', async () => {

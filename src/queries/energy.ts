@@ -1,5 +1,6 @@
+import { useMemo } from 'react';
 import { readNumber } from '@/lib/read';
-import { normalizeData } from '@/lib/siteTime';
+import { formatDayKeyFromTs, normalizeData, toStartEnd } from '@/lib/siteTime';
 import {
   editDevices,
   forgetReadings,
@@ -70,6 +71,12 @@ export const useEnergyAlarmCount = (siteId: string, enabled: boolean) =>
     enabled: enabled && siteId !== '',
   });
 
+/** Yesterday's figures must not pass for today's. */
+function getDayEnd(instant: number): number {
+  const { siteTimezone } = useSiteStore.getState();
+  return toStartEnd('hour', formatDayKeyFromTs(instant, siteTimezone), null, siteTimezone).endTime + 1;
+}
+
 /** How much each of a site's loads used over a period. */
 export const useLoadMonitor = (siteId: string, period: EnergyOverviewPeriod) =>
   useLiveQuery({
@@ -81,6 +88,7 @@ export const useLoadMonitor = (siteId: string, period: EnergyOverviewPeriod) =>
     },
     holds: 'record',
     everyMs: LIVE_MS,
+    ...(period === 'day' && { endsAt: getDayEnd }),
     enabled: siteId !== '',
   });
 
@@ -98,17 +106,20 @@ export const useGeneration = (siteId: string, period: EnergyOverviewPeriod) =>
     read: (signal) => readGeneration(siteId, period, signal),
     holds: 'record',
     everyMs: STATISTICS_MS,
+    ...(period === 'day' && { endsAt: getDayEnd }),
     enabled: siteId !== '',
   });
 
 /** The charge of a site's battery over the last 24 hours. */
 export function useHomeSoc(siteId: string) {
   const timeZone = useSiteStore((state) => state.siteTimezone);
-  return useLiveQuery({
-    key: [...energyKey(siteId), 'soc', timeZone],
-    read: async (signal) => transformHomeSocRows(requireRecords(await listHomeSoc(siteId, signal)), timeZone),
+  const soc = useLiveQuery({
+    key: [...energyKey(siteId), 'soc'],
+    read: async (signal) => requireRecords(await listHomeSoc(siteId, signal)),
     holds: 'record',
     everyMs: STATISTICS_MS,
     enabled: siteId !== '',
   });
+  const { data: rows } = soc;
+  return { ...soc, data: useMemo(() => rows && transformHomeSocRows(rows, timeZone), [rows, timeZone]) };
 }
