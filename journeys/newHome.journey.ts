@@ -48,23 +48,27 @@ it('a new owner registers, joins a home, brings a charger and a socket, and lets
   await choosePictures(page, 'Choose from Album', await code);
   await confirmDialog(page, 'Family name: Harbour House');
   await confirmDialog(page, 'Application submitted successfully');
+  // Until the owner has answered, the home's alarms are not theirs to see: that is no failure.
+  await page.goto(`${app.demo.address}/page/alarms`);
+  await page.getByText('No alarms').waitFor();
   await owner.goto(`${app.demo.address}/page/messages/family`);
   await button(owner, 'Approve').first().click();
   await owner.getByText('Approved', { exact: true }).first().waitFor();
   await page.goto(`${app.demo.address}/home`);
   await page.getByText('Harbour House').filter({ visible: true }).first().waitFor();
 
-  // The one who created the home makes them its owner, who may bring devices.
-  await owner.goto(`${app.demo.address}/page/home/members?containerId=1001&homeId=1001&familyName=Harbour%20House`);
-  await swipeLeft(owner, 'sam.reed');
-  await button(owner, 'Set as owner, sam.reed').click();
-  await confirmDialog(owner, 'Set as owner successfully');
-
   await chooseModel(page, 'EVC P7');
   await typeSerial(page, 'ZDEV07K2604120000042');
   await connect(page, 'ZOZ1.1-0042');
   await joinWifi(page);
   await finish(page, 'Garage charger');
+
+  // The one who created the home makes them its owner.
+  await owner.goto(`${app.demo.address}/page/home/members?containerId=1001&homeId=1001&familyName=Harbour%20House`);
+  await swipeLeft(owner, 'sam.reed');
+  await button(owner, 'Set as owner, sam.reed').click();
+  await confirmDialog(owner, 'Set as owner successfully');
+
   await button(page, /^Garage charger/).click();
   await button(page, /^Scheduled Charging/).click();
   await button(page, 'Add Rule').click();

@@ -11,8 +11,7 @@ import { useAppUiStore } from '@/stores/appUi';
 import { useAuthStore } from '@/stores/auth';
 import { useMessageStore } from '@/stores/messages';
 import { refreshSiteList, refreshUnread, rememberSelectedSite, resetUnread, restoreSelectedSite, restoreSession } from '@/stores/session';
-import { useSiteStore } from '@/stores/site';
-import { canLoadSiteData } from '@/stores/siteRecords';
+import { useReadableSiteId, useSiteStore } from '@/stores/site';
 import { useNotificationRouting } from './notifications';
 
 const UNREAD_MS = 60_000;
@@ -42,7 +41,7 @@ function useSelectedSite() {
 
 /** Follows the zone of the selected site; the charts start at that site's today. The former site's clock never shows another's time. */
 function useSiteTimezone() {
-  const siteId = useSiteStore(({ site }) => (canLoadSiteData(site) ? site!.containerId : ''));
+  const siteId = useReadableSiteId();
   const isListSettled = useSiteStore((state) => state.siteListValidated || state.siteListLoadFailed);
   const zone = useSiteZone(siteId, isListSettled);
   useEffect(() => {

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import type { Zone } from '@/lib/siteTime';
 import { toText } from '@/lib/text';
 import { createDefaultDeviceFilters, createDefaultStatsFilters, followToday, type DeviceFilters, type StatsFilters } from './chartFilters';
-import type { FamilyRecord, SiteRecord } from './siteRecords';
+import { canLoadSiteData, type FamilyRecord, type SiteRecord } from './siteRecords';
 import { resolveUpdate, type Update } from './store';
 
 export type SelectedSite = {
@@ -77,3 +77,6 @@ export const useSiteStore = create<SiteState>()((set) => ({
 
 /** Empty while no site is selected. */
 export const useSelectedSiteId = () => useSiteStore(({ site }) => toText(site?.containerId));
+
+/** Empty also while the selected site has nothing to show yet: who has only asked to join it may not look. */
+export const useReadableSiteId = () => useSiteStore(({ site }) => (canLoadSiteData(site) ? toText(site?.containerId) : ''));

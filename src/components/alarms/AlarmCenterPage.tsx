@@ -10,7 +10,7 @@ import { alarmId, confirmAllAlarms, useAlarms } from '@/queries/alarms';
 import { markAllRead, markRead } from '@/queries/messages';
 import type { AlarmRecord } from '@/services/api/alarms';
 import { showConfirm } from '@/stores/events';
-import { useSelectedSiteId } from '@/stores/site';
+import { useReadableSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { DeviceDualSlantedTabs } from '../devicePage/DeviceDualSlantedTabs';
@@ -39,7 +39,7 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
   const navigate = useNavigateOnce();
   const { user } = useUser();
   const memberId = user.userId;
-  const siteId = useSelectedSiteId();
+  const siteId = useReadableSiteId();
   const [tab, setTab] = useState('current');
   const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current' });
 
