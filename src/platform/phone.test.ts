@@ -221,8 +221,8 @@ describe('pictures', () => {
   it('names pictures that came without a name, and keeps to the limit', async () => {
     const assets = [{ uri: 'file:a' }, { uri: 'file:b', fileName: 'B.PNG', fileSize: 9 }, { uri: 'file:c' }];
     native.picker.launchImageLibraryAsync.mockResolvedValue({ assets });
-    expect(await (await pictures()).pickPictures({ limit: 2 })).toEqual([
-      { uri: 'file:a', name: expect.stringMatching(/^image_\d+\.jpg$/), type: 'image/jpeg', size: 0 },
+    expect(await (await pictures()).pickPictures({ limit: 2, what: 'avatar' })).toEqual([
+      { uri: 'file:a', name: expect.stringMatching(/^avatar_\d+\.jpg$/), type: 'image/jpeg', size: 0 },
       { uri: 'file:b', name: 'B.PNG', type: 'image/png', size: 9 },
     ]);
   });
