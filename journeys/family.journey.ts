@@ -67,6 +67,15 @@ it('an owner shares a site, and manages who joined by the code', async () => {
   await confirmDialog(owner, 'Set as owner successfully');
   await owner.getByText('Owner', { exact: true }).waitFor();
   await swipeLeft(owner, 'Leo Carter');
+  // Who pushes the row back over its button doesn't press it.
+  const { x, y } = (await button(owner, 'Delete').boundingBox())!;
+  await owner.mouse.move(x + 8, y + 20);
+  await owner.mouse.down();
+  await owner.mouse.move(x + 38, y + 20);
+  await owner.mouse.up();
+  await expect.poll(async () => (await button(owner, 'Delete').boundingBox())!.x).toBeGreaterThan(x + 50);
+  expect(await button(owner, 'Confirm Delete').isVisible()).toBe(false);
+  await swipeLeft(owner, 'Leo Carter');
   await button(owner, 'Delete').click();
   await button(owner, 'Confirm Delete').click();
   await confirmDialog(owner, 'Removed family member successfully');

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState, type ReactElement, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
+import { View, type GestureResponderEvent } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
@@ -36,6 +36,7 @@ type Props = {
 };
 
 const ROUND_FILL = '#5b5ce6';
+const PUSH_DISTANCE = 10;
 const slide = { duration: 180, easing: Easing.inOut(Easing.ease) };
 
 /** Draws the labels where nobody sees them, each on one line, to learn how wide they are. */
@@ -78,11 +79,14 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
     isSwiping.current = true;
     setOpenedId(rowId);
   };
-  const finish = (opened: boolean) => {
-    // After the click with which a browser ends a drag.
+  /** After the click with which a browser ends a drag. */
+  const endSwipe = () => {
     setTimeout(() => {
       isSwiping.current = false;
     });
+  };
+  const finish = (opened: boolean) => {
+    endSwipe();
     if (opened) setOpenedId(rowId);
     else if (openedId === rowId) setOpenedId(null);
   };
@@ -116,11 +120,32 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
   useEffect(() => subscribeScreenReader(setScreenReader), []);
   const nameOf = (text: string) => (name ? `${text}, ${name}` : text);
 
-  const press = (action?: () => void) => () => {
-    action?.();
+  const close = () => {
     isOpen.value = false;
     offset.value = withTiming(0, slide);
     setOpenedId(null);
+  };
+  const press = (action?: () => void) => () => {
+    action?.();
+    close();
+  };
+
+  /** Who pushes the row back over its buttons doesn't press them. */
+  const touchedAt = useRef(0);
+  const push = {
+    onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
+      touchedAt.current = nativeEvent.pageX;
+      return false;
+    },
+    onMoveShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) => Math.abs(nativeEvent.pageX - touchedAt.current) > PUSH_DISTANCE,
+    onResponderGrant() {
+      isSwiping.current = true;
+    },
+    onResponderRelease() {
+      endSwipe();
+      close();
+    },
+    onResponderTerminate: endSwipe,
   };
 
   const content = useAnimatedStyle(() => ({ transform: [{ translateX: offset.value }] }));
@@ -137,7 +162,10 @@ export function SwipeRow({ children, rowId, openedId, setOpenedId, actions, onDe
           onMeasure={(index, width) => setLabelWidths((current) => (current[index] === width ? current : Object.assign([...current], { [index]: width })))}
         />
       )}
-      <Animated.View style={[{ position: 'absolute', top: 0, bottom: 0, right: 0, width: revealWidth, paddingRight: 4, flexDirection: 'row', gap: 1 }, strip]}>
+      <Animated.View
+        {...push}
+        style={[{ position: 'absolute', top: 0, bottom: 0, right: 0, width: revealWidth, paddingRight: 4, flexDirection: 'row', gap: 1 }, strip]}
+      >
         {shown.map(({ text, bg, color = colors.text, icon, onPress }, index) => (
           <View key={text} style={{ width: widths[index], flexShrink: 1, alignItems: 'center', justifyContent: 'center' }}>
             <Touchable
