@@ -5,7 +5,7 @@ import { notFoundText, Refusal, type Routes, type Text } from './call';
 import { findCountry } from './geography';
 import { getAddress } from './site';
 import type { Account } from './accountRecord';
-import { getManagedSite, getRole, getSite, markOf, type World } from './world';
+import { getCreatorName, getManagedSite, getRole, getSite, markOf, type World } from './world';
 
 const CODE_LIFE = 24 * 3_600_000;
 const roleNames: Record<1 | 2 | 3, Text> = { 1: ['Creator', '创建者'], 2: ['Owner', '户主'], 3: ['User', '用户'] };
@@ -29,12 +29,11 @@ export function createFamily(world: World): Routes {
 
     'GET /quon/v1/family/searchFamilyDetail': (call): SiteDetail => {
       const site = getSite(world, call);
-      const creator = site.members.find(({ role }) => role === 1);
       return {
         containerId: site.id,
         plantName: call.say(site.name),
         familyName: call.say(site.name),
-        ownerName: creator ? nameOf(creator.accountId) : '',
+        ownerName: getCreatorName(world, site),
         familyAddress: getAddress(site, call),
         email: site.email,
         capacity: site.batteryKwh,

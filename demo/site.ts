@@ -5,7 +5,7 @@ import { findCountry } from './geography';
 import type { Keys } from './keys';
 import { round } from './random';
 import { createNewSite, type Site } from './sampleSites';
-import { getManagedSite, getRole, getSite, type World } from './world';
+import { getCreatorName, getManagedSite, getRole, getSite, type World } from './world';
 
 const UNDER_REVIEW = 5;
 
@@ -65,6 +65,7 @@ export function createSiteRoutes(world: World, keys: Keys, redeemCode: (email: s
     createDate: formatYmdHmsFromTs(site.createdAt, site.zone),
     imageUrl: '',
     addr: getAddress(site, call),
+    adminName: getCreatorName(world, site),
   });
 
   return {

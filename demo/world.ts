@@ -80,6 +80,11 @@ export function getManagedSite(world: World, call: Call): Site {
   return site;
 }
 
+export function getCreatorName({ accounts }: World, { members }: Site): string {
+  const creator = members.find(({ role }) => role === 1);
+  return accounts.find(({ id }) => id === creator?.accountId)?.name ?? '';
+}
+
 export const getVisibleSites = (world: World, account: Account) => world.sites.filter((site) => getRole(site, account));
 
 export const markOf = (account: Account, messageId: string) => `${account.id} ${messageId}`;
