@@ -155,7 +155,11 @@ it('shows no powers of devices that an installer has unbound', async () => {
   expect(await page.getByText(/^[\d.]+ kW$/).count()).toBe(0);
 });
 
-it('moves on to the next site when an installer deletes one', async () => {
+it('moves on to the next site when an installer deletes one, on the phone of who lives there as well', async () => {
+  const resident = await app.signIn('owner');
+  await resident.clock.install();
+  await resident.getByRole('tab', { name: 'Energy' }).click();
+  await siteName(resident, 'Harbour House').waitFor();
   const page = await app.signIn('installer');
   await siteName(page, 'Harbour House').waitFor();
   await page.getByRole('button', { name: 'More' }).click();
@@ -163,6 +167,8 @@ it('moves on to the next site when an installer deletes one', async () => {
   await page.getByRole('button', { name: 'Confirm' }).click();
   await siteName(page, 'Harbour House').waitFor({ state: 'detached' });
   await page.getByText('Smart Scenes').waitFor();
+  await resident.clock.fastForward('01:00');
+  await siteName(resident, 'Berlin Flat').waitFor();
 });
 
 it('tells an account without sites what to do', async () => {

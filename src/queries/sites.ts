@@ -1,6 +1,6 @@
 import { useQuery, type QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
-import { requireDeletion, requireSuccess } from '@/services/answers';
+import { isDeliberate, requireDeletion, requireSuccess } from '@/services/answers';
 import { deleteContainer, getContainerStatistics, unbindEnergyDevice, type SiteStatistic } from '@/services/api/site';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient, readForCache } from '@/stores/queryClient';
@@ -104,6 +104,14 @@ export function useSiteZone(id: string, enabled: boolean): string | null {
   });
   return data ?? null;
 }
+
+/** Runs when the service refuses to tell something of the selected site: it may no longer be the user's. */
+export const onSiteRefused = (listener: () => void) =>
+  queryClient.getQueryCache().subscribe((event) => {
+    const { site } = useSiteStore.getState();
+    const isRefused = event.type === 'updated' && event.action.type === 'error' && isDeliberate(event.action.error);
+    if (site && isRefused && event.query.queryKey.includes(site.containerId)) listener();
+  });
 
 export const deleteSite = command({
   send: async (id: string) => requireDeletion(await deleteContainer(id)),

@@ -32,7 +32,8 @@ type Props = {
 /** What a device reported on one day, by the phone's clock. */
 export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMetrics = false, mt = 22 }: Props) {
   const { t } = useTranslation('smartHome');
-  const [day, setDay] = useState(() => formatNowKey('day'));
+  const [chosenDay, setChosenDay] = useState<string | null>(null);
+  const day = chosenDay ?? formatNowKey('day');
   const [isPicking, setPicking] = useState(false);
   const isAsked = enabled && homeId !== '' && deviceId !== '';
   const query = useDayAlarms(homeId, deviceId, day, isAsked);
@@ -47,7 +48,7 @@ export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMe
           <Icon name="calendar" size={20} />
           <Text figures>{day}</Text>
         </Touchable>
-        <TextLink label={t('重置')} onPress={() => setDay(formatNowKey('day'))} />
+        <TextLink label={t('重置')} onPress={() => setChosenDay(null)} />
       </View>
       {isAsked && query.state !== 'ready' ? (
         <LoadState
@@ -71,7 +72,7 @@ export function HistoryCard({ homeId = '', deviceId = '', enabled = true, withMe
           <Text tone="secondary">{t('暂无告警信息')}</Text>
         </View>
       )}
-      <DayWheels open={isPicking} day={day} onClose={() => setPicking(false)} onChoose={setDay} />
+      <DayWheels open={isPicking} day={day} onClose={() => setPicking(false)} onChoose={setChosenDay} />
     </DeviceCardChrome>
   );
 }
