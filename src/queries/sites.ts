@@ -105,12 +105,12 @@ export function useSiteZone(id: string, enabled: boolean): string | null {
   return data ?? null;
 }
 
-/** Runs when the service refuses to tell something of the selected site: it may no longer be the user's. */
+/** Runs when the service refuses what a screen asks of the selected site: it may no longer be the user's. */
 export const onSiteRefused = (listener: () => void) =>
   queryClient.getQueryCache().subscribe((event) => {
     const { site } = useSiteStore.getState();
     const isRefused = event.type === 'updated' && event.action.type === 'error' && isDeliberate(event.action.error);
-    if (site && isRefused && event.query.queryKey.includes(site.containerId)) listener();
+    if (site && isRefused && event.query.isActive() && event.query.queryKey.includes(site.containerId)) listener();
   });
 
 export const deleteSite = command({
