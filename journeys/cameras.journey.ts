@@ -22,6 +22,14 @@ beforeEach(() => {
 const watched = () => app.demo.cameras.listWatched();
 const picture = (page: Page) => page.locator('video').filter({ visible: true });
 
+async function playRecording(page: Page) {
+  await page.getByRole('tab', { name: 'Record' }).click();
+  await button(page, 'Previous day').click();
+  await button(page, /^Recording from/)
+    .first()
+    .click();
+}
+
 it('shows a camera live, turns it while a finger rests on the pad, and lets go of it when the page is left', async () => {
   const page = await app.signIn('owner');
   await page.goto(`${app.demo.address}${camera('camera-2')}`);
@@ -134,11 +142,7 @@ it('shows no picture any more to who was removed from the home', async () => {
 it('streams nothing while another page is in front or the app is put away', async () => {
   const page = await app.signIn('owner', { path: camera('camera-2') });
   await picture(page).waitFor();
-  await page.getByRole('tab', { name: 'Record' }).click();
-  await button(page, 'Previous day').click();
-  await button(page, /^Recording from/)
-    .first()
-    .click();
+  await playRecording(page);
   await page.getByRole('slider', { name: 'Position in the recording' }).waitFor();
   await picture(page).waitFor();
   await openAssistant(page);
@@ -162,11 +166,7 @@ it('streams nothing while another page is in front or the app is put away', asyn
 it('plays a recording, keeps its place while the screen turns, and saves it to the album', async () => {
   const page = await app.signIn('owner', { path: camera('camera-2') });
   await picture(page).waitFor();
-  await page.getByRole('tab', { name: 'Record' }).click();
-  await button(page, 'Previous day').click();
-  await button(page, /^Recording from/)
-    .first()
-    .click();
+  await playRecording(page);
   const place = page.getByRole('slider', { name: 'Position in the recording' });
   await picture(page).waitFor();
   await place.focus();

@@ -4,6 +4,17 @@ import { isMissing, toText } from '@/lib/text';
 
 export type DeviceCategory = 'pcs' | 'battery' | 'communicationRod' | 'meter' | 'pv' | 'chargingPile' | 'smartPanel';
 
+/** The pages of energy devices, below `/page/devices-v2/devices`. */
+export const energyDevicePages = {
+  pcs: 'inverter',
+  battery: 'battery',
+  communicationRod: 'communicationRod',
+  meter: 'meter',
+  pv: 'pv',
+  chargingPile: 'chargingPile',
+  smartPanel: 'smartPanel',
+} as const satisfies Record<DeviceCategory, string>;
+
 /** The device types of the service that have a place in the app. */
 const categories = new Map<string, DeviceCategory>([
   ['pcs', 'pcs'],

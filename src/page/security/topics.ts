@@ -1,26 +1,17 @@
 import { readNumber, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
+import { energyDevicePages } from '@/models/energyDevices/deviceOverview';
 
 const energyTypes: Record<string, string> = { inverter: 'pcs', charging_pile: 'chargingPile', collector: 'communicationRod' };
 
 /** The kind of an energy device, by any of the service's words for it. */
 export const normalizeEnergyDeviceType = (type: unknown) => energyTypes[toText(type)] ?? toText(type);
 
-const energyPages = {
-  pcs: 'inverter',
-  battery: 'battery',
-  communicationRod: 'communicationRod',
-  meter: 'meter',
-  pv: 'pv',
-  chargingPile: 'chargingPile',
-  smartPanel: 'smartPanel',
-} as const;
-
-export const isEnergyDevice = (type: unknown) => normalizeEnergyDeviceType(type) in energyPages;
+export const isEnergyDevice = (type: unknown) => normalizeEnergyDeviceType(type) in energyDevicePages;
 
 /** The page of an energy device; none for what has no page. */
 export function getEnergyDeviceRoute(device: Loose, siteId: string) {
-  const page = energyPages[normalizeEnergyDeviceType(device.deviceTypeId) as keyof typeof energyPages];
+  const page = energyDevicePages[normalizeEnergyDeviceType(device.deviceTypeId) as keyof typeof energyDevicePages];
   const deviceId = toText(device.deviceId);
   if (!page || !deviceId) return undefined;
   const { deviceTypeId, deviceTypeName, factoryType, deviceModel, alarmStatus } = device;

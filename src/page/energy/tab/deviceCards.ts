@@ -1,4 +1,4 @@
-import type { DeviceCategory, DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
+import { energyDevicePages, type DeviceCategory, type DeviceOverviewItem } from '@/models/energyDevices/deviceOverview';
 
 export type CategoryKey = DeviceCategory | 'all';
 
@@ -34,16 +34,6 @@ export const getWorkStatusColor = (workStatus: number) => (workStatus < 0 ? '#fa
 
 export const getWorkStatusText = (workStatus: number, say: Say) => say(workStatus > 0 ? 'device-v2.discharging' : 'device-v2.charging');
 
-const pages = {
-  pcs: 'inverter',
-  battery: 'battery',
-  communicationRod: 'communicationRod',
-  meter: 'meter',
-  pv: 'pv',
-  chargingPile: 'chargingPile',
-  smartPanel: 'smartPanel',
-} as const satisfies Record<DeviceCategory, string>;
-
 /** What the page of an energy device learns from its card. Other openers tell less: the home's picture gives no `sn`. */
 type DevicePageParams = Record<
   'deviceName' | 'deviceId' | 'deviceTypeId' | 'deviceTypeName' | 'factoryType' | 'sn' | 'homeId' | 'parentId' | 'alarmStatus',
@@ -63,5 +53,5 @@ export function getDevicePage(device: DeviceOverviewItem) {
     parentId,
     alarmStatus: String(alarmStatus ?? ''),
   };
-  return { pathname: `/page/devices-v2/devices/${pages[device.category]}`, params } as const;
+  return { pathname: `/page/devices-v2/devices/${energyDevicePages[device.category]}`, params } as const;
 }
