@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
 import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
-import { addAction, button, choosePictures, confirmDialog, dialogWith, field, goBack, longPress, slide, swipeLeft, toast } from './steps';
+import { addAction, button, choosePictures, confirmDialog, dialogWith, field, goBack, longPress, refuse, slide, swipeLeft, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -48,9 +48,11 @@ it('a new owner registers, joins a home, brings a charger and a socket, and lets
   await choosePictures(page, 'Choose from Album', await code);
   await confirmDialog(page, 'Family name: Harbour House');
   await confirmDialog(page, 'Application submitted successfully');
-  // Until the owner has answered, the home's alarms are not theirs to see: that is no failure.
+  // Until the owner has answered, the home's alarms are not theirs to see: nobody asks for them, or for those of other homes.
+  await page.route('**/listAlarmMsg', refuse());
   await page.goto(`${app.demo.address}/page/alarms`);
   await page.getByText('No alarms').waitFor();
+  await page.unroute('**/listAlarmMsg');
   await owner.goto(`${app.demo.address}/page/messages/family`);
   await button(owner, 'Approve').first().click();
   await owner.getByText('Approved', { exact: true }).first().waitFor();

@@ -15,10 +15,10 @@ const REFRESH_MS = 60_000;
 
 export const alarmId = (alarm: AlarmRecord) => toText(alarm.alarmId);
 
-type Options = { siteId: string; deviceId?: string; isActive: boolean };
+type Options = { siteId: string; deviceId?: string; isActive: boolean; enabled: boolean };
 
 /** The alarms of a site, or of one of its devices: those that go on, or all that ever were. */
-export const useAlarms = ({ siteId, deviceId, isActive }: Options) =>
+export const useAlarms = ({ siteId, deviceId, isActive, enabled }: Options) =>
   usePagedQuery<AlarmRecord>({
     key: ['alarms', siteId, deviceId ?? '', isActive],
     readPage: async (pageNum, signal) => {
@@ -31,6 +31,7 @@ export const useAlarms = ({ siteId, deviceId, isActive }: Options) =>
     },
     idOf: alarmId,
     everyMs: REFRESH_MS,
+    enabled,
   });
 
 const editAlarms = (change: Partial<AlarmRecord>, isMeant: (alarm: AlarmRecord) => boolean) =>

@@ -10,7 +10,7 @@ import { alarmId, confirmAllAlarms, useAlarms } from '@/queries/alarms';
 import { markAllRead, markRead } from '@/queries/messages';
 import type { AlarmRecord } from '@/services/api/alarms';
 import { showConfirm } from '@/stores/events';
-import { useReadableSiteId } from '@/stores/site';
+import { useReadableSiteId, useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { useUser } from '@/stores/useUser';
 import { DeviceDualSlantedTabs } from '../devicePage/DeviceDualSlantedTabs';
@@ -41,7 +41,9 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
   const memberId = user.userId;
   const siteId = useReadableSiteId();
   const [tab, setTab] = useState('current');
-  const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current' });
+  // Asked without a site, the service tells of all.
+  const isReadable = siteId === useSelectedSiteId();
+  const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current', enabled: isReadable });
 
   function open(alarm: AlarmRecord) {
     const id = alarmId(alarm);
