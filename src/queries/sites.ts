@@ -1,4 +1,4 @@
-import { useQuery, type QueryKey } from '@tanstack/react-query';
+import { useQuery, type Query, type QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
 import { isDeliberate, requireDeletion, requireSuccess } from '@/services/answers';
 import { deleteContainer, getContainerStatistics, unbindEnergyDevice, type SiteStatistic } from '@/services/api/site';
@@ -72,15 +72,17 @@ export const useSiteStatistics = () =>
     everyMs: REFRESH_MS,
   });
 
-/** Reads the selected site's own status anew, wherever it stands in the list. */
-export async function renewSelectedSite() {
+/** Reads the selected site's own status anew, wherever it stands in the list; false when no page of it has the site. */
+export async function renewSelectedSite(): Promise<boolean> {
   const wanted = useSiteStore.getState().site?.containerId;
   for (let pageNum = 1, hasMore = true; wanted && hasMore; pageNum += 1) {
     const page = await fetchSiteList({ status: '', pageNum, pageSize: 100, force: true });
     const listed = page.items.find(({ containerId }) => containerId === String(wanted));
     if (listed && useSiteStore.getState().site?.containerId === wanted) useSiteStore.getState().setSite(toSelection(listed));
-    hasMore = !listed && page.hasMore;
+    if (listed) return true;
+    hasMore = page.hasMore;
   }
+  return false;
 }
 
 export const siteZoneOf = (id: string): Answer<string | null> => ({
@@ -105,13 +107,32 @@ export function useSiteZone(id: string, enabled: boolean): string | null {
   return data ?? null;
 }
 
-/** Runs when the service refuses what a screen asks of the selected site: it may no longer be the user's. */
-export const onSiteRefused = (listener: () => void) =>
-  queryClient.getQueryCache().subscribe((event) => {
+async function leaveLostSite() {
+  const { site } = useSiteStore.getState();
+  const isListed = await renewSelectedSite();
+  if (site && !isListed && useSiteStore.getState().site === site) moveOnFromSite(site.containerId);
+}
+
+/** What was refused although the site is still the user's, with the time of its last good answer: until there is a newer one, nobody looks again. */
+const explained = new WeakMap<Query, number>();
+
+/** A site whose answers the service refuses to a screen may no longer be the user's: then the next one takes its place. */
+export function followRefusals(): () => void {
+  let look: Promise<void> | null = null;
+  return queryClient.getQueryCache().subscribe((event) => {
     const { site } = useSiteStore.getState();
     const isRefused = event.type === 'updated' && event.action.type === 'error' && isDeliberate(event.action.error);
-    if (site && isRefused && event.query.isActive() && event.query.queryKey.includes(site.containerId)) listener();
+    if (!site || !isRefused || !event.query.isActive() || !event.query.queryKey.includes(site.containerId)) return;
+    const { query } = event;
+    const { dataUpdatedAt } = query.state;
+    if (explained.get(query) === dataUpdatedAt) return;
+    look ??= leaveLostSite().finally(() => (look = null));
+    look.then(
+      () => explained.set(query, dataUpdatedAt),
+      () => {},
+    );
   });
+}
 
 export const deleteSite = command({
   send: async (id: string) => requireDeletion(await deleteContainer(id)),

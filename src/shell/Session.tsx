@@ -4,7 +4,7 @@ import { getPushTokensIfGranted } from '@/platform/push';
 import { formatNowKey } from '@/lib/siteTime';
 import { useAppStateAwarePolling } from '@/queries/polling';
 import { useStoredProfile } from '@/queries/profile';
-import { onSiteRefused, useSiteZone } from '@/queries/sites';
+import { followRefusals, useSiteZone } from '@/queries/sites';
 import { onSignOfLife, useRecovery } from '@/queries/useRecovery';
 import { getDeviceId } from '@/services/authStorage';
 import { useAppUiStore } from '@/stores/appUi';
@@ -37,7 +37,7 @@ function useSelectedSite() {
   }, [userId, site]);
   // A site may have been deleted, left or renamed elsewhere meanwhile.
   useEffect(() => onSignOfLife(() => void refreshSiteList('', { keep: true })), []);
-  useEffect(() => onSiteRefused(() => void refreshSiteList('', { keep: true })), []);
+  useEffect(followRefusals, []);
 }
 
 /** Follows the zone of the selected site; the charts start at that site's today. The former site's clock never shows another's time. */
