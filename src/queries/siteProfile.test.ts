@@ -1,11 +1,15 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { wait } from '@/lib/wait';
 import { emptyPrefill, toSiteForm } from '@/models/sites/siteForm';
+import { ServiceRefusal } from '@/services/answers';
 import { addContainer, editContainer, searchAppContainerList } from '@/services/api/site';
 import { defaultUser, useAuthStore } from '@/stores/auth';
+import { queryClient } from '@/stores/queryClient';
 import { clearUserDataCaches } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { createSite, updateSite } from './siteProfile';
+import { followRefusals } from './sites';
 
 vi.mock('expo-router', () => ({ useIsFocused: vi.fn() }));
 vi.mock('@/services/api/site', () => ({ addContainer: vi.fn(), editContainer: vi.fn(), searchAppContainerList: vi.fn() }));
@@ -36,6 +40,20 @@ it.each([
   await vi.waitFor(() => expect(useSiteStore.getState().siteListValidated).toBe(true));
   await wait(0);
   expect(selected()).toBe(after);
+});
+
+it('a new site stays selected though no part of the service knows it yet', async () => {
+  vi.mocked(searchAppContainerList).mockResolvedValue({ code: '200', data: sites } as never);
+  vi.mocked(addContainer).mockResolvedValue({ code: '200', data: { containerId: 7 } } as never);
+  await createSite(form, 'en');
+  const stop = followRefusals();
+  const leave = new QueryObserver(queryClient, { queryKey: ['collector', '7'], queryFn: () => Promise.reject(new ServiceRefusal()) }).subscribe(() => {});
+  vi.mocked(searchAppContainerList).mockClear();
+  await vi.waitFor(() => expect(searchAppContainerList).toHaveBeenCalled());
+  await wait(0);
+  expect(selected()).toBe('7');
+  leave();
+  stop();
 });
 
 it('a new site leaves the user at another that was chosen before it was there', async () => {

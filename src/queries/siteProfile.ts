@@ -8,7 +8,7 @@ import { outdateAnswer, putAnswer } from './changes';
 import { command } from './command';
 import { climateKey } from './common';
 import { siteDetailOf, useSiteDetail } from './siteMembers';
-import { changedSiteLists, editSiteLists, siteListKeys, siteZoneOf } from './sites';
+import { changedSiteLists, editSiteLists, noteNewSite, siteListKeys, siteZoneOf } from './sites';
 
 /** A site's profile as its form shows it; what only the opening screen knew stays. */
 export function useSiteProfile(known: SitePrefill) {
@@ -27,6 +27,7 @@ export const createSite = command({
     return { id: pickContainerIdFromCreateResp(answer), selectedId };
   },
   shows({ id, selectedId }, { name }) {
+    noteNewSite(id);
     // Who has gone on to another site meanwhile stays there.
     if (id && getSelectedId() === selectedId) useSiteStore.getState().setSite({ containerId: id, containerName: name.trim() });
     void refreshSiteList('', { force: true, keep: true, newSiteId: id });

@@ -107,10 +107,15 @@ export function useSiteZone(id: string, enabled: boolean): string | null {
   return data ?? null;
 }
 
+/** The site that was made last. The service may not know it everywhere yet. */
+let newSiteId = '';
+export const noteNewSite = (id: string) => void (newSiteId = id);
+
 async function leaveLostSite() {
   const { site } = useSiteStore.getState();
   const isListed = await renewSelectedSite();
-  if (site && !isListed && useSiteStore.getState().site === site) moveOnFromSite(site.containerId);
+  if (isListed || !site || site.containerId === newSiteId || site !== useSiteStore.getState().site) return;
+  moveOnFromSite(site.containerId);
 }
 
 /** What was refused although the site is still the user's, with the time of its last good answer: until there is a newer one, nobody looks again. */

@@ -50,7 +50,8 @@ type SummaryItemProps = {
   text: string;
   color: string;
   isFirst: boolean;
-  /** Of the line; without it the item gives way to the others. */ mostWidth?: `${number}%`;
+  /** Of the line; without it the item gives way to the others. */
+  mostWidth?: `${number}%`;
 };
 
 /** One item with the line before it. */
