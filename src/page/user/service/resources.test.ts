@@ -18,6 +18,7 @@ it('takes the single manual only when none are listed', () => {
 
 it.each([
   ['http://m.example.com/a?from=http://x', 'https://api.example.com', 'https://m.example.com/a?from=http://x'],
+  ['//m.example.com/a', 'https://api.example.com', 'https://m.example.com/a'],
   ['http://localhost:4000/a', 'http://localhost:4000', 'http://localhost:4000/a'],
 ])('opens %s of a service at %s as %s', (address, service, opened) => {
   expect(toSecureAddress(address, service)).toBe(opened);
