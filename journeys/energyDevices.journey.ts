@@ -220,7 +220,8 @@ it('tells of a device that can not be read, and recovers', async () => {
   const page = await app.signIn('owner');
   await page.route('**/actionType/tree', refuse());
   await openDevice(page, 'Meter');
-  await shown(page, 'No Data Available').waitFor();
+  // Without the service's reason nobody knows whether a retry can help.
+  for (const text of ['No Data Available', 'Busy']) await shown(page, text).waitFor();
   await page.unroute('**/actionType/tree');
   await button(page, 'Retry').click();
   await shown(page, /^SN: SE/).waitFor();

@@ -1,16 +1,20 @@
 import { View } from 'react-native';
+import { askFailed, type Asked } from '@/queries/asked';
+import { getFailureText } from '@/services/answers';
 import { Empty } from '../ui/Empty';
 import { LoadFailure } from '../ui/LoadFailure';
 
 type Props = {
   text: string;
-  /** Given when it could not be read: asks again. */
-  onRetry?: () => void;
+  /** What was asked for it. */
+  of: Asked;
 };
 
-/** Stands in place of what a device page has nothing of, and tells when that is only for want of an answer. */
-export function DeviceNoData({ text, onRetry }: Props) {
+/** Stands in place of what a device page has nothing of, and tells why when that is only for want of an answer. */
+export function DeviceNoData({ text, of }: Props) {
   return (
-    <View style={{ flexGrow: 1, justifyContent: 'center' }}>{onRetry ? <LoadFailure title={text} onRetry={onRetry} /> : <Empty text={text} compact />}</View>
+    <View style={{ flexGrow: 1, justifyContent: 'center' }}>
+      {of.error ? <LoadFailure title={text} text={getFailureText(of.error, '') ?? ''} onRetry={() => askFailed([of])} /> : <Empty text={text} compact />}
+    </View>
   );
 }

@@ -38,7 +38,8 @@ export function InverterInformationTab({ isActive = false, loadBrief, preserveDa
   const { user, siteTimezone } = useUser();
   const siteId = useSelectedSiteId();
   const canLoad = Boolean(loadBrief || (user.token && siteId));
-  const { data, state, refresh, pull } = useDeviceBrief({ siteId, deviceId, deviceTypeId, loadBrief, enabled: isActive && canLoad });
+  const asked = useDeviceBrief({ siteId, deviceId, deviceTypeId, loadBrief, enabled: isActive && canLoad });
+  const { data, state, refresh, pull } = asked;
   const [isRenaming, setRenaming] = useState(false);
 
   const lastLoader = useRef(loadBrief);
@@ -55,7 +56,7 @@ export function InverterInformationTab({ isActive = false, loadBrief, preserveDa
     if (isActive ? canLoad && state === 'loading' : true) return <DeviceLoading />;
     return (
       <DeviceScroll pull={canLoad ? pull : undefined}>
-        <DeviceNoData text={t('device-v2.info.noData')} onRetry={state === 'failed' ? () => void refresh() : undefined} />
+        <DeviceNoData text={t('device-v2.info.noData')} of={asked} />
       </DeviceScroll>
     );
   }

@@ -5,13 +5,10 @@ import { getFailureText } from '@/services/answers';
 import { Button } from './Button';
 import { Text } from './Text';
 
-/** What could not be read, or how to ask for it again. */
-type Props = { of: Asked | readonly Asked[] } | { onRetry: () => void };
-
 /** Above a form whose stored values could not be read: what it shows may not be what is stored. */
-export function LoadFailedNotice(props: Props) {
+export function LoadFailedNotice({ of }: { of: Asked | readonly Asked[] }) {
   const { t } = useTranslation();
-  const questions = 'of' in props ? [props.of].flat() : [];
+  const questions = [of].flat();
   return (
     <View
       role="alert"
@@ -20,7 +17,7 @@ export function LoadFailedNotice(props: Props) {
       <Text kind="label" flex={1}>
         {getFailureText(questions.find(({ error }) => error)?.error, '') || t('common.loadFailed')}
       </Text>
-      <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={'of' in props ? () => askFailed(questions) : props.onRetry} />
+      <Button kind="secondary" icon="refresh" label={t('offline.retry')} onPress={() => askFailed(questions)} />
     </View>
   );
 }

@@ -58,7 +58,7 @@ export default function BatteryAnalysisTab() {
   ] as const;
   return (
     <DeviceScroll pull={pull}>
-      {totals.error && <LoadFailedNotice onRetry={() => void totals.refresh()} />}
+      {totals.error && <LoadFailedNotice of={totals} />}
       <LoadState
         of={isLoading ? totals : []}
         skeleton={groups.map(({ key }) => (

@@ -57,13 +57,7 @@ export default function InverterAnalysisTab() {
   };
   return (
     <DeviceScroll pull={pull} scrollEnabled={!isDragging}>
-      <TotalsCard
-        type={type}
-        onChange={setType}
-        metrics={totals.data?.topGroups[0]?.items}
-        isLoading={isLoading}
-        onRetry={totals.error ? () => void totals.refresh() : undefined}
-      />
+      <TotalsCard type={type} onChange={setType} metrics={totals.data?.topGroups[0]?.items} isLoading={isLoading} failed={totals.error ? totals : undefined} />
       <TrackSegments
         tabs={periods.map((key) => ({ key, label: t(`device-v2.analysis.${key}`) }))}
         active={period}

@@ -7,6 +7,7 @@ import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
 import { getMetricTextKey, INVERTER_ANALYSIS_TYPES, type InverterAnalysisMetric, type InverterAnalysisType } from '@/models/energyDevices/inverterAnalysis';
+import type { Asked } from '@/queries/asked';
 import { Figure } from '../data/HeadlineCard';
 
 type Props = {
@@ -16,11 +17,11 @@ type Props = {
   metrics?: InverterAnalysisMetric[];
   isLoading: boolean;
   /** Given when the figures could not be read. */
-  onRetry?: () => void;
+  failed?: Asked;
 };
 
 /** What this inverter has done: today, this month and in total. */
-export function TotalsCard({ type, onChange, metrics, isLoading, onRetry }: Props) {
+export function TotalsCard({ type, onChange, metrics, isLoading, failed }: Props) {
   const { t } = useTranslation();
   return (
     <Card style={{ gap: 16 }}>
@@ -45,7 +46,7 @@ export function TotalsCard({ type, onChange, metrics, isLoading, onRetry }: Prop
           )}
         </View>
       )}
-      {onRetry && <LoadFailedNotice onRetry={onRetry} />}
+      {failed && <LoadFailedNotice of={failed} />}
     </Card>
   );
 }

@@ -69,7 +69,7 @@ export default function DeviceDataTab({
     if (ledger.state === 'loading') return <DeviceLoading />;
     return (
       <DeviceScroll pull={pull}>
-        <DeviceNoData text={t('device-v2.data.noData')} onRetry={ledger.error ? () => void refresh() : undefined} />
+        <DeviceNoData text={t('device-v2.data.noData')} of={ledger} />
       </DeviceScroll>
     );
   }
@@ -86,7 +86,7 @@ export default function DeviceDataTab({
       />
       <Metrics detail={detail} Headline={headlines[deviceType]} />
       <SectionsPanel sections={sections.data ?? nothing} isLoading={sections.state === 'loading'} onOpenSettings={openSettings} />
-      {sections.error && <LoadFailedNotice onRetry={() => void sections.refresh()} />}
+      {sections.error && <LoadFailedNotice of={sections} />}
     </DeviceScroll>
   );
 }

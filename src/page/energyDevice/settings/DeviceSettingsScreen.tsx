@@ -13,7 +13,8 @@ type Params = 'settingKey' | 'targetActionType' | 'title' | 'deviceId' | 'homeId
 export function DeviceSettingsScreen() {
   const { t } = useTranslation();
   const { title, sn, ...query } = useTextParams<Params>();
-  const { data: detail, state, refresh } = useDeviceSettings(query);
+  const settings = useDeviceSettings(query);
+  const { data: detail, state } = settings;
   return (
     <PageBackground>
       <AppHeader title={title || t('device-v2.settings.parameterSettings')} />
@@ -22,7 +23,7 @@ export function DeviceSettingsScreen() {
       ) : state === 'loading' ? (
         <DeviceLoading />
       ) : (
-        <DeviceNoData text={t('device-v2.settings.noParameterConfig')} onRetry={state === 'failed' ? () => void refresh() : undefined} />
+        <DeviceNoData text={t('device-v2.settings.noParameterConfig')} of={settings} />
       )}
     </PageBackground>
   );

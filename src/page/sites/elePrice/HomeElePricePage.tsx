@@ -13,7 +13,6 @@ import { useForm } from '@/hooks/useForm';
 import { useLeavePage } from '@/hooks/useLeavePage';
 import { getRouteSiteId } from '@/lib/routeParams';
 import { withDecimalPoint } from '@/lib/text';
-import { askFailed } from '@/queries/asked';
 import { setElePrice, useCurrencies, useElePrice } from '@/queries/electricityPrice';
 import { showAlert } from '@/stores/events';
 import { showToast } from '@/stores/toast';
@@ -75,7 +74,7 @@ export function HomeElePricePage() {
       title={t('home.elePriceEdit')}
       footer={<Button label={t(isLoading ? 'common.loading' : 'common.save')} busy={isLoading || save.isBusy} onPress={onSave} />}
     >
-      {failed.length > 0 && <LoadFailedNotice onRetry={() => askFailed(queries)} />}
+      {failed.length > 0 && <LoadFailedNotice of={failed} />}
       <SelectField required label={t('home.elePriceCurrency')} value={form.values.currencyCode} placeholder="--" onPress={() => setSheetOpen(true)} />
       {priceField('buyPrice', 'home.elePriceBuy')}
       {priceField('sellPrice', 'home.elePriceSell')}

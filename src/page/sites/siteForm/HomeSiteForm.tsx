@@ -106,7 +106,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
         />
       }
     >
-      {isEdit && profile.state === 'failed' && <LoadFailedNotice onRetry={() => void profile.refresh()} />}
+      {isEdit && profile.state === 'failed' && <LoadFailedNotice of={profile} />}
       <View style={{ gap: 16, opacity: isLoading ? 0.75 : 1 }} aria-busy={isLoading}>
         <TextField
           verbatim
