@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { queryClient } from '@/stores/queryClient';
-import { ownKey, putAnswer, settle } from './changes';
+import { isOutdated, outdateAnswer, ownKey, putAnswer, settle } from './changes';
 
 /** A device that is told its limit through the service, and takes it over in its own time. */
 function showLimit(limit: number) {
@@ -49,4 +49,13 @@ it('shows an accepted change also where the rest could not be read anew, which s
   await queryClient.fetchQuery({ queryKey, queryFn: () => Promise.reject(new Error('No connection')), retry: false, staleTime: 0 }).catch(() => {});
   putAnswer(answer, (camera) => ({ ...camera, name: 'Workshop' }));
   expect(queryClient.getQueryState(queryKey)).toMatchObject({ status: 'error', data: { name: 'Workshop' } });
+});
+
+it('an accepted change brings nothing back that another one has made untrue', async () => {
+  const answer = { key: ['charger'], read: () => Promise.resolve({ enabledRules: 1, current: 32 }), holds: 'record' as const };
+  const queryKey = ownKey(answer.key);
+  await queryClient.fetchQuery({ queryKey, queryFn: answer.read });
+  outdateAnswer(answer);
+  putAnswer(answer, (charger) => ({ ...charger, current: 31 }));
+  expect(isOutdated(queryKey, queryClient.getQueryState(queryKey)!.dataUpdatedAt)).toBe(true);
 });

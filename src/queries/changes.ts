@@ -74,7 +74,6 @@ function putInto<T>(query: Query, change: (former: T) => T, settlesMs: number, i
     // By then the device has followed, or it never will.
     setTimeout(() => void askAnew(query.queryKey), settlesMs);
   } else settling.delete(query);
-  outdated.delete(query);
   // What could not be read anew doesn't pass for fresh because a part of it is known.
   if (status === 'error') query.setState({ data: accepted });
   else query.setData(accepted, { updatedAt: dataUpdatedAt, manual: true });
