@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { addAction, button, confirmDialog, dialogWith, field, goBack, refuse, toast } from './steps';
+import { addAction, button, confirmDialog, dialogWith, field, goBack, hold, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -110,6 +110,17 @@ it('never saves a scene whose actions could not be read', async () => {
 
 it('leads from a scene without actions to its form, which takes no actions that clash', async () => {
   const page = await openScenes();
+  // Who has gone on reads it there, and is led nowhere.
+  const RUN = '**/scene/manage/execute';
+  const run = await hold(page, RUN);
+  await Promise.all([page.waitForRequest(RUN), button(page, 'Execute Scene, Reading Mode').click()]);
+  await button(page, 'Add Scene').click();
+  await name(page).waitFor();
+  run.release();
+  await toast(page, 'This scene has no actions configured').waitFor();
+  expect(await dialogWith(page, 'No actions configured').count()).toBe(0);
+
+  await page.goto(`${app.demo.address}/page/scene/scene-config`);
   await button(page, 'Execute Scene, Reading Mode').click();
   await dialogWith(page, 'No actions configured').getByRole('button', { name: 'Configure' }).click();
   await words(page, 'Please add an action').waitFor();

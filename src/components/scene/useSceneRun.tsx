@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmModal } from '@/components/ui/ConfirmModal';
@@ -10,6 +11,7 @@ import { showToast } from '@/stores/toast';
 /** Runs a site's scenes, one at a time; a scene without actions leads to its form. */
 export function useSceneRun(siteId: string): { run: (scene: SceneCardItem) => void; runningId: string; question: ReactNode } {
   const { t } = useTranslation();
+  const navigation = useNavigation();
   const navigate = useDebounced();
   const [chosenId, setChosenId] = useState('');
   const [notConfigured, setNotConfigured] = useState<SceneCardItem | null>(null);
@@ -19,8 +21,10 @@ export function useSceneRun(siteId: string): { run: (scene: SceneCardItem) => vo
     idOf: (scene) => scene.sceneId ?? '',
     failureText: 'scene.executeFailed',
     onDone(outcome, scene) {
-      if (outcome === 'notConfigured') setNotConfigured(scene);
-      else showToast(t('scene.executeSuccess'), { type: 'success', duration: 2000 });
+      if (outcome === 'done') showToast(t('scene.executeSuccess'), { type: 'success', duration: 2000 });
+      else if (navigation.isFocused()) setNotConfigured(scene);
+      // The question would stand over another screen.
+      else showToast(t('scene.noActionConfig'), { type: 'error', duration: 2000 });
     },
   });
 
