@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { SmartHomeDevicePicture } from '@/components/devicePictures/DeviceVisualImage';
 import { AppModal } from '@/components/ui/AppModal';
 import { Button } from '@/components/ui/Button';
@@ -15,24 +15,26 @@ export function CameraOfflineModal({ visible, onBack, image = 'default-model' }:
   const say = (name: string) => t(`devices.cameraOffline.${name}`);
   return (
     <AppModal open={visible} onRequestClose={onBack} dismissOnOverlayPress={false} overlayColor="rgba(0,0,0,0.78)" contentStyle={{ gap: 16 }}>
-      <View aria-hidden style={{ alignItems: 'center' }}>
-        <SmartHomeDevicePicture name={image} size={200} />
-      </View>
-      <DialogTitle>{say('title')}</DialogTitle>
-      <View style={{ gap: 8 }}>
-        <Text strong>{say('subtitle')}</Text>
-        {['step1', 'step2', 'step3'].map((step, index) => (
-          <Text key={step} kind="label" tone="secondary">
-            {`${index + 1}. ${say(step)}`}
+      <ScrollView style={{ flexGrow: 0 }} contentContainerStyle={{ gap: 16 }}>
+        <View aria-hidden style={{ alignItems: 'center' }}>
+          <SmartHomeDevicePicture name={image} size={200} />
+        </View>
+        <DialogTitle>{say('title')}</DialogTitle>
+        <View style={{ gap: 8 }}>
+          <Text strong>{say('subtitle')}</Text>
+          {['step1', 'step2', 'step3'].map((step, index) => (
+            <Text key={step} kind="label" tone="secondary">
+              {`${index + 1}. ${say(step)}`}
+            </Text>
+          ))}
+          <Text kind="label" tone="secondary">
+            {say('reconnectHint')}{' '}
+            <Text kind="label" strong tone="accent">
+              {say('reconnectLink')}
+            </Text>
           </Text>
-        ))}
-        <Text kind="label" tone="secondary">
-          {say('reconnectHint')}{' '}
-          <Text kind="label" strong tone="accent">
-            {say('reconnectLink')}
-          </Text>
-        </Text>
-      </View>
+        </View>
+      </ScrollView>
       <Button label={t('common.back')} onPress={onBack} />
     </AppModal>
   );
