@@ -78,6 +78,12 @@ it('keeps to what was asked for while the home is still at it, and claims nothin
   await slide(page, 'Armed', 'left');
   await title(page, 'Disarming...').waitFor();
   await title(page, 'Disarming...').waitFor({ state: 'detached' });
+
+  // Nor for one that can't be asked.
+  await page.route('**/defenseStatus', refuse());
+  await slide(page, 'One-tap Arm');
+  await title(page, 'Arming...').waitFor();
+  await title(page, 'State unknown').waitFor();
 });
 
 it('leads from the shield to each protection, and to what it has raised', async () => {

@@ -127,8 +127,8 @@ export function useArmRun({ siteId, onNotConfigured }: Options) {
 
   return {
     isArmed: asked?.isArmed ?? lastKnown,
-    /** The service has taken it, but doesn't tell yet that the home has followed. */
-    isPending: asked !== null,
+    /** The service has taken it, but doesn't tell yet that the home has followed. Once it can't be asked either, the state is unknown like any other. */
+    isPending: asked !== null && (asked.until === Infinity || defense.state !== 'failed'),
     isKnown: isKnown && !asked,
     isLoading: defense.state === 'loading',
     isBusy,
