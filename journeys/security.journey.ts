@@ -144,8 +144,11 @@ it('says that the state is unknown, and nothing of a safe home, when it can not 
   await title(page, 'Locked').waitFor({ state: 'detached' });
 });
 
-it('waits at the end of the alarms for who wants more of them', async () => {
+it('waits at the end of the alarms for who wants more of them, and for no idle moment of the browser', async () => {
   const page = await app.signIn('owner');
+  await page.addInitScript(() => {
+    window.requestIdleCallback = () => 1;
+  });
   let furthest = 0;
   await page.route('**/v2/alarm/page', async (route) => {
     const { pageNum, pageSize } = route.request().postDataJSON() as { pageNum: number; pageSize: number };

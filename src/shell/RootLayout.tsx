@@ -12,6 +12,7 @@ import { hideNativeSplash, holdNativeSplash, setWindowBackground } from '@/platf
 import { StartupSplash } from '@/splash/StartupSplash';
 import { AndroidForceUpdateDialog } from './AndroidForceUpdateDialog';
 import { Provider } from './Provider';
+import './renderAhead';
 import { RootLayoutNav } from './RootLayoutNav';
 import { useAppUpdate } from './useAppUpdate';
 

@@ -11,7 +11,6 @@ import { OwnScroll } from './OwnScroll';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { listEnd } from './inside/listEnd';
-import './inside/renderAhead';
 
 type Props<T> = {
   list: PagedList<T>;
