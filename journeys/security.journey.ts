@@ -144,6 +144,19 @@ it('says that the state is unknown, and nothing of a safe home, when it can not 
   await title(page, 'Locked').waitFor({ state: 'detached' });
 });
 
+it('says at once that the clip of an alarm can not be played', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/v2/alarm/page', (route) => {
+    const alarmDesc = `Somebody at the gate video=${app.demo.address}/file-service/file/view?id=deleted`;
+    return route.fulfill({
+      json: { code: '200', data: { list: [{ alarmId: 'gate', alarmDesc, startTimeShow: '2026-12-24 10:00:00' }], pageNum: 1, pages: 1 } },
+    });
+  });
+  await openSecurity(page);
+  await page.getByRole('button', { name: 'View alarm video' }).click();
+  await page.getByText('Media failed to load').waitFor({ timeout: 8000 });
+});
+
 it('waits at the end of the alarms for who wants more of them, and for no idle moment of the browser', async () => {
   const page = await app.signIn('owner');
   await page.addInitScript(() => {

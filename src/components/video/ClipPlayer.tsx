@@ -35,6 +35,9 @@ export default function ClipPlayer({ source, muted = true, paused = false, loop 
     made.timeUpdateEventInterval = renderControls ? REPORT_SECONDS : 0;
   });
   const { status } = useEvent(player, 'statusChange', { status: player.status });
+  // A browser says only once that it can't play a clip, perhaps before anybody listens: the view comes after that.
+  const [isHeard, setHeard] = useState(false);
+  useEffect(() => setHeard(true), []);
   const [isSettled, setSettled] = useState(!settles);
   useEffect(() => {
     if (!settles) return undefined;
@@ -63,13 +66,15 @@ export default function ClipPlayer({ source, muted = true, paused = false, loop 
   return (
     <View style={{ flex: 1 }}>
       <View style={{ flex: 1 }}>
-        <VideoView
-          player={player}
-          nativeControls={false}
-          contentFit="contain"
-          allowsPictureInPicture={false}
-          style={[StyleSheet.absoluteFill, { width: '100%', height: '100%' }]}
-        />
+        {isHeard && (
+          <VideoView
+            player={player}
+            nativeControls={false}
+            contentFit="contain"
+            allowsPictureInPicture={false}
+            style={[StyleSheet.absoluteFill, { width: '100%', height: '100%' }]}
+          />
+        )}
         {!isReady && <VideoCover hasFailed={status === 'error' || isOverdue} failureText={failureText} />}
       </View>
       {renderControls?.({ player, isReady })}
