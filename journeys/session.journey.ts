@@ -104,6 +104,19 @@ it('offers nothing on a device that a link opens before the home is known', asyn
   await button(page, 'More actions').waitFor();
 });
 
+it('asks for the alarms of one home only, also when they are opened before it is known', async () => {
+  const page = await app.signIn('owner');
+  await forgetSite(page);
+  const asked = new Set<unknown>();
+  page.on('request', (request) => request.url().endsWith('/listAlarmMsg') && asked.add((request.postDataJSON() as { homeId: unknown }).homeId));
+  const sites = await hold(page, '**/container/page');
+  await page.goto(`${app.demo.address}/page/alarms`);
+  await page.getByLabel('Loading...').waitFor();
+  sites.release();
+  await page.getByText('Garage camera').first().waitFor();
+  expect([...asked]).toEqual(['1001']);
+});
+
 it('drops an open question together with the session', async () => {
   const page = await app.signIn('installer');
   await button(page, 'More').click();

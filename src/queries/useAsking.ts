@@ -16,7 +16,7 @@ type Question = {
 };
 
 /** A page that a link opens may be there before the user's site is known. */
-function useIsSiteAwaited() {
+export function useIsSiteAwaited() {
   const isSignedIn = useAuthStore(({ user }) => Boolean(user.userId));
   const isSettled = useSiteStore(({ site, siteListValidated, siteListLoadFailed }) => site !== null || siteListValidated || siteListLoadFailed);
   return isSignedIn && !isSettled;

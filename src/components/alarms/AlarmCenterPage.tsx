@@ -8,6 +8,7 @@ import { isUnreadAlarm } from '@/models/alarms/alarms';
 import { MESSAGE_TYPE } from '@/models/messages/messageTypes';
 import { alarmId, confirmAllAlarms, useAlarms } from '@/queries/alarms';
 import { markAllRead, markRead } from '@/queries/messages';
+import { useIsSiteAwaited } from '@/queries/useAsking';
 import type { AlarmRecord } from '@/services/api/alarms';
 import { showConfirm } from '@/stores/events';
 import { useReadableSiteId, useSelectedSiteId } from '@/stores/site';
@@ -43,7 +44,8 @@ export function AlarmCenterPage({ deviceId, embedded = false }: Props) {
   const [tab, setTab] = useState('current');
   // Asked without a site, the service tells of all.
   const isReadable = siteId === useSelectedSiteId();
-  const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current', enabled: isReadable });
+  const isSiteAwaited = useIsSiteAwaited();
+  const alarms = useAlarms({ siteId, deviceId, isActive: tab === 'current', enabled: isReadable && !isSiteAwaited });
 
   function open(alarm: AlarmRecord) {
     const id = alarmId(alarm);
