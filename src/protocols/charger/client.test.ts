@@ -82,7 +82,8 @@ it.each([
   await vi.advanceTimersByTimeAsync(after - 1);
   expect(failed).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1);
-  expect(failed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ name: 'RequestTimeoutError', message: 'RPC request 1 timed out after 10000ms' }));
+  const failure = { name: 'RequestTimeoutError', code: 'timedOut', message: 'RPC request 1 timed out after 10000ms' };
+  expect(failed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(failure));
 });
 
 it('takes one request at a time, and spends the number of the refused one', async () => {

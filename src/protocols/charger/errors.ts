@@ -1,5 +1,6 @@
 import type { Loose } from '@/lib/read';
 import { toFiniteNumber } from '@/lib/read';
+import type { BluetoothErrorCode } from '@/platform/bluetooth/error';
 
 /** A frame, message or request that breaks the protocol's rules, or a charger that doesn't keep to them. */
 export class ProtocolError extends Error {
@@ -9,6 +10,8 @@ export class ProtocolError extends Error {
 /** No answer in time. */
 export class RequestTimeoutError extends Error {
   override name = 'RequestTimeoutError';
+  /** As the phone's Bluetooth says it. */
+  readonly code = 'timedOut' satisfies BluetoothErrorCode;
 }
 
 /** The link was lost, or the client destroyed. */
