@@ -94,15 +94,22 @@ it('shows no figures of some minutes ago as present ones', async () => {
   expect(await battery.textContent()).not.toContain('Online');
 });
 
-it('shows no figures of yesterday as those of today', async () => {
+it('shows no figures of a day or month that is over as those of the present one', async () => {
   const page = await app.signIn('owner');
   await page.clock.install();
-  const [response] = await Promise.all([page.waitForResponse(MONITOR), openTab(page, 'Energy')]);
-  const [load] = await readLoads(response);
-  await shown(page, load!).first().waitFor();
-  await page.route(MONITOR, refuse());
-  await page.clock.fastForward('24:00:00');
-  await shown(page, load!).first().waitFor({ state: 'detached' });
+  const chooseMonth = () => page.getByRole('radio', { name: 'Month' }).first().click();
+  for (const [open, days] of [
+    [() => openTab(page, 'Energy'), 1],
+    [chooseMonth, 31],
+  ] as const) {
+    const [response] = await Promise.all([page.waitForResponse(MONITOR), open()]);
+    const [load] = await readLoads(response);
+    await shown(page, load!).first().waitFor();
+    await page.route(MONITOR, refuse());
+    await page.clock.fastForward(days * 86_400_000);
+    await shown(page, load!).first().waitFor({ state: 'detached' });
+    await page.unroute(MONITOR);
+  }
 });
 
 it('starts and stops charging, and says why it could not', async () => {

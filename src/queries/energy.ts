@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { readNumber } from '@/lib/read';
-import { formatDayKeyFromTs, normalizeData, toStartEnd } from '@/lib/siteTime';
+import { formatPeriodKey, normalizeData, toStartEnd } from '@/lib/siteTime';
 import {
   editDevices,
   forgetReadings,
@@ -71,11 +71,12 @@ export const useEnergyAlarmCount = (siteId: string, enabled: boolean) =>
     enabled: enabled && siteId !== '',
   });
 
-/** Yesterday's figures must not pass for today's. */
-function getDayEnd(instant: number): number {
+/** Yesterday's figures must not pass for today's, nor last month's for this one's. Where a week begins is known to the service alone. */
+const getEndOf = (period: EnergyOverviewPeriod) => (instant: number) => {
+  if (period === 'week' || period === 'total') return Infinity;
   const { siteTimezone } = useSiteStore.getState();
-  return toStartEnd('hour', formatDayKeyFromTs(instant, siteTimezone), null, siteTimezone).endTime + 1;
-}
+  return toStartEnd(period, formatPeriodKey(period, instant, siteTimezone), null, siteTimezone).endTime + 1;
+};
 
 /** How much each of a site's loads used over a period. */
 export const useLoadMonitor = (siteId: string, period: EnergyOverviewPeriod) =>
@@ -88,7 +89,7 @@ export const useLoadMonitor = (siteId: string, period: EnergyOverviewPeriod) =>
     },
     holds: 'record',
     everyMs: LIVE_MS,
-    ...(period === 'day' && { endsAt: getDayEnd }),
+    endsAt: getEndOf(period),
     enabled: siteId !== '',
   });
 
@@ -106,7 +107,7 @@ export const useGeneration = (siteId: string, period: EnergyOverviewPeriod) =>
     read: (signal) => readGeneration(siteId, period, signal),
     holds: 'record',
     everyMs: STATISTICS_MS,
-    ...(period === 'day' && { endsAt: getDayEnd }),
+    endsAt: getEndOf(period),
     enabled: siteId !== '',
   });
 
