@@ -120,6 +120,13 @@ it('never opens a schedule in the units of another maker', async () => {
   const page = await app.signIn('owner', { path: '/page/vendors/HYX/weekly' });
   await page.waitForURL('**/vendors/workMode');
   await button(page, /^Schedule Mode/).waitFor();
+
+  // The service may not say who made the inverter: the quick set-up takes it for no other maker's than the home tab does.
+  await page.route('**/getFrontSystemType**', (route) => route.fulfill({ json: { code: '200', data: null } }));
+  await page.goto(`${app.demo.address}/page/vendors`);
+  await button(page, /^Current Work Mode/).click();
+  await button(page, /^Schedule Mode/).click();
+  await page.waitForURL('**/vendors/FOX/schedule-config**');
 });
 
 /** From the work modes to the global strategy, which stays open. */

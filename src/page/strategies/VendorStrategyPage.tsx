@@ -87,8 +87,8 @@ export function VendorStrategyPage() {
   const openModes = () =>
     navigate({
       pathname: '/page/vendors/workMode',
-      // A maker that isn't known yet is left to that page to find out.
-      params: { strategyMode: values.modeCode, frontSystemType, ...(system.data !== undefined && vendor !== 'FOX' && { vendor }) },
+      // A maker that the service hasn't named is left to that page to find out.
+      params: { strategyMode: values.modeCode, frontSystemType, ...(frontSystemType !== '' && vendor !== 'FOX' && { vendor }) },
     });
 
   return (
