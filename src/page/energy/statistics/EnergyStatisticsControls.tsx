@@ -60,9 +60,9 @@ function Total({ icon, color, tint, label, value, unit, compact }: TotalProps) {
     >
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
         <Icon name={icon} size={18} color={color} />
-        <Text kind="caption" color="#AEB7C4" numberOfLines={1} flexShrink={1}>
+        <FittingText color="#AEB7C4" fontSize={12} minimumFontSize={9} lineHeight={16} flexShrink={1}>
           {label}
-        </Text>
+        </FittingText>
       </View>
       <View style={{ flexDirection: 'row', alignItems: 'baseline', gap: 4 }}>
         <FittingText strong figures fontSize={compact ? 16 : 18} minimumFontSize={10} lineHeight={22} flexShrink={1}>
