@@ -53,6 +53,7 @@ export function PriceStrip({ price, isAwaited, onPress }: PriceProps) {
   const { t } = useTranslation();
   const buy = toText(price?.buyPrice ?? price?.purchasePrice ?? price?.buyElePrice);
   const sell = toText(price?.sellPrice ?? price?.salePrice ?? price?.sellElePrice);
+  const unit = toText(price?.unit);
   if (isAwaited) return <View style={{ height: 44 }} />;
   if (!buy || !sell) return null;
   return (
@@ -70,7 +71,7 @@ export function PriceStrip({ price, isAwaited, onPress }: PriceProps) {
         <Text kind="caption" strong figures color={colors.chosen}>
           {sell}
         </Text>
-        {price?.unit ? ` ${price.unit}` : ''}
+        {unit && ` ${unit}`}
       </Text>
       <Icon name="chevron-right" size={18} color={colors.quiet} />
     </Touchable>
