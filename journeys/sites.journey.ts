@@ -114,7 +114,7 @@ it('a service that refuses or fails never looks like an account without plants',
   await page.route('**/searchFamilyDetail**', refuse('Busy'));
   await button(page, 'More').click();
   await button(page, 'Edit Profile').click();
-  await page.getByRole('alert').getByText('Could not load').waitFor();
+  await page.getByRole('alert').getByText('Busy').waitFor();
   expect(await field(page, 'Plant Name').inputValue()).toBe('Harbour House');
   await field(page, 'Plant Name').fill('Harbour Home');
   await page.unroute('**/searchFamilyDetail**');
