@@ -22,7 +22,15 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
   // It may have ended meanwhile.
   await Promise.all([page.waitForRequest('**/listAlarmMsg'), goBack(page, 1)]);
   await goBack(page, 1);
+  // What is known shows while it is read anew: once, and not at all when it was read a moment ago.
+  await page.waitForTimeout(1100);
+  let times = 0;
+  const rereading = await hold(page, '**/listAlarmMsg', { only: () => ++times > 0 });
   await button(page, 'Alarm Messages 1').click();
+  await button(page, /Garage camera/).waitFor();
+  await page.waitForTimeout(1000);
+  rereading.release();
+  expect(times).toBe(1);
 
   await page.route('**/confirmAllAlarm', refuse('The service is being maintained'));
   await button(page, 'Mark all as read').click();

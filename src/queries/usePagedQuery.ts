@@ -41,7 +41,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
   const queryKey = ownKey(key, userId);
   const hash = hashKey(queryKey);
   /** So many pages are read anew; all of them while nobody tells. The rest comes again on the way down. */
-  const [reached, setReached] = useState<{ hash: string; pages: number }>();
+  const [reached, setReached] = useState<{ hash: string; pages: number; isOther: boolean }>();
 
   const query = useInfiniteQuery({
     queryKey,
@@ -64,7 +64,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     isRereading.current = isFetching && !isFetchingNextPage && query.data !== undefined;
   });
   useEffect(() => {
-    if (isRereading.current) void refetch();
+    if (reached?.isOther && isRereading.current) void refetch();
   }, [reached, refetch]);
 
   const isGone = query.isError && isOutdated(queryKey, query.dataUpdatedAt);
@@ -87,7 +87,11 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     reach(count: number) {
       if (!data) return;
       const pages = countPages(data.pages, count);
-      setReached((former) => (former?.hash === hash && former.pages === pages ? former : { hash, pages }));
+      setReached((former) => {
+        const isKnown = former?.hash === hash;
+        const isOther = pages !== (isKnown ? former.pages : data.pages.length);
+        return isKnown && !isOther ? former : { hash, pages, isOther };
+      });
     },
     /** Asks for the next page; also again after it failed. False when it can't be asked for now. */
     loadMore: (): boolean => {
