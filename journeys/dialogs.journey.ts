@@ -71,3 +71,13 @@ it('a double tap opens a sheet and leaves it open', async () => {
   await page.waitForTimeout(1000);
   expect(await page.getByRole('dialog', { name: 'Language' }).isVisible()).toBe(true);
 });
+
+it('a dialog waits for the end of the start-up animation', async () => {
+  const page = await app.signIn('owner');
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await page.goto(`${app.demo.address}/page/smartHome/device?devId=1001-siren-garage&devTypeId=smartSiren`);
+  const poster = page.locator('img[src*="splash"]');
+  await poster.waitFor({ state: 'attached' });
+  await page.getByRole('dialog', { name: 'Device is offline' }).waitFor();
+  expect(await poster.count()).toBe(0);
+});

@@ -1,5 +1,5 @@
 import { lazy, Suspense, useEffect, useState } from 'react';
-import { onStartupSplashFinished } from '@/splash/signal';
+import { onStartupSplashFinished } from '@/stores/startupSplash';
 
 /** The first screen has its figures by then. */
 const CALM_MS = 2000;

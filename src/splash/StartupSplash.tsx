@@ -3,7 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { hideNativeSplash } from '@/platform/splashScreen';
 import { useAuthStore } from '@/stores/auth';
-import { beginStartupSplash, finishStartupSplash } from './signal';
+import { beginStartupSplash, finishStartupSplash } from '@/stores/startupSplash';
 import { useQuonSplash } from './useQuonSplash';
 
 /** A stuck animation never keeps anyone out of the app for longer. */

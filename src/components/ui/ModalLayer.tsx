@@ -3,6 +3,7 @@ import { Modal, Pressable, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { colors } from '@/lib/colors';
+import { onStartupSplashFinished } from '@/stores/startupSplash';
 import { ShownToast } from './ShownToast';
 import { useJustOpened } from './inside/useJustOpened';
 import { findFocus, nameDialog, returnFocus } from './inside/dialogs';
@@ -26,8 +27,17 @@ type Props = {
   overlayColor?: string;
 };
 
+/** The start-up animation lies above everything else: what would open meanwhile waits for its end. */
+function useStartUpOver(open: boolean): boolean {
+  const [isOver, setOver] = useState(false);
+  useEffect(() => (open ? onStartupSplashFinished(() => setOver(true)) : undefined), [open]);
+  return isOver;
+}
+
 /** The window above the whole screen in which dialogs, menus and side panels stand. */
-export function ModalLayer({ open, ...props }: Props) {
+export function ModalLayer({ open: isWanted, ...props }: Props) {
+  const isStartUpOver = useStartUpOver(isWanted);
+  const open = isWanted && isStartUpOver;
   const [isGone, setGone] = useState(!open);
   if (open && isGone) setGone(false);
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { router, useRootNavigationState } from 'expo-router';
 import { useCallback, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { ensureApiBaseUrlReady, ensureAuthTypeReady, getApiBaseUrl, subscribeApiBaseUrl } from '@/services/serverArea';
-import { onStartupSplashFinished } from '@/splash/signal';
+import { onStartupSplashFinished } from '@/stores/startupSplash';
 import { ASSISTANT } from '../pageState';
 import { energyAgentH5Preload } from '../preload';
 

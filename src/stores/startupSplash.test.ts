@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { beginStartupSplash, finishStartupSplash, onStartupSplashFinished } from './signal';
+import { beginStartupSplash, finishStartupSplash, onStartupSplashFinished } from './startupSplash';
 
 afterEach(finishStartupSplash);
 
