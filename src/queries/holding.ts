@@ -1,6 +1,6 @@
 /** How long an answer counts. */
 export type Holding =
-  /** Names, lists, histories, settings: they stay until there is a newer answer. What is told of the present day `endsAt` its end: after that it is unknown unless it can be read anew. */
+  /** Names, lists, histories, settings: they stay until there is a newer answer. What is told of a present day, month or year `endsAt` its end: after that it is unknown unless it can be read anew. */
   | { holds: 'record'; everyMs?: number; endsAt?: (readAt: number) => number }
   /** Power, locks, arming: an old one must never pass for the present. It is unknown once it can't be read anew, or `keptMs` after it was read. */
   | { holds: 'state'; everyMs: number; keptMs?: number };
