@@ -31,22 +31,25 @@ export function StartupSplash() {
     if (QuonSplash === null) complete();
   }, [QuonSplash, complete]);
 
+  const isCovering = authInitialized && !isDone;
+  useEffect(() => {
+    if (!isCovering) return;
+    beginStartupSplash();
+    return finishStartupSplash;
+  }, [isCovering]);
+
   useEffect(() => {
     if (!isPlaying) return;
-    beginStartupSplash();
     const giveUp = setTimeout(() => {
       console.warn('[StartupSplash] 开屏动画超时，跳过');
       complete();
     }, GIVE_UP_AFTER);
-    return () => {
-      clearTimeout(giveUp);
-      finishStartupSplash();
-    };
+    return () => clearTimeout(giveUp);
   }, [isPlaying, complete]);
 
   useEffect(() => handOver, [handOver]);
 
-  if (!authInitialized || isDone) return null;
+  if (!isCovering) return null;
   return (
     <View style={styles.overlay} accessibilityViewIsModal>
       <Image source={require('../../assets/splash.png')} style={styles.poster} resizeMode="contain" />
