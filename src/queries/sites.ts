@@ -107,6 +107,14 @@ export function useSiteZone(id: string, enabled: boolean): string | null {
   return data ?? null;
 }
 
+/** The clock of the selected site, for who plans by it: it is awaited, as the phone's may be hours off. One that can't be had gives way to the phone's. */
+export function useSiteClock(siteId: string) {
+  const zone = useSiteStore((state) => state.siteTimezone);
+  const asked = useLiveQuery({ ...siteZoneOf(siteId), enabled: siteId !== '' });
+  const isAwaited = zone === null && !asked.isOff && (asked.state === 'loading' || Boolean(asked.data));
+  return { ...asked, zone, state: isAwaited ? ('loading' as const) : ('ready' as const) };
+}
+
 /** The site that was made last. The service may not know it everywhere yet. */
 let newSiteId = '';
 export const noteNewSite = (id: string) => void (newSiteId = id);

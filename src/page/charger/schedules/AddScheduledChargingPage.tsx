@@ -37,7 +37,8 @@ import {
 } from '@/models/charger/schedules';
 import { formatScheduledTimePart, getScheduledNowParts, notBefore, type ScheduledDateTimeParts } from '@/models/charger/scheduleTimes';
 import { deleteChargingRule, saveChargingRule, useChargingCurrent, useChargingSchedules } from '@/queries/charger';
-import { useSelectedSiteId, useSiteStore } from '@/stores/site';
+import { useSiteClock } from '@/queries/sites';
+import { useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { CurrentLimit } from '../CurrentLimit';
 import { ScheduledTimePickerModal } from './ScheduledTimePickerModal';
@@ -65,7 +66,6 @@ export function AddScheduledChargingPage() {
   const say = (key: string) => t(`device-v2.chargingPileSchedules.${key}`);
   const params = useTextParams<'deviceId' | 'homeId' | 'mode' | 'scheduleId'>();
   const leavePage = useLeavePage();
-  const zone = useSiteStore((state) => state.siteTimezone);
   const selectedSite = useSelectedSiteId();
   const charger = { deviceId: toText(params.deviceId), siteId: firstText(params.homeId, selectedSite) };
   const { deviceId } = charger;
@@ -74,6 +74,8 @@ export function AddScheduledChargingPage() {
 
   const limits = useChargingCurrent(charger);
   const schedules = useChargingSchedules(deviceId);
+  const clock = useSiteClock(charger.siteId);
+  const { zone } = clock;
   const listed = isEdit ? schedules.data?.find((one) => getChargingRuleId(one) === scheduleId) : undefined;
   const [isOver, setOver] = useState(false);
   // The page still shows the rule while it closes after its deletion.
@@ -147,7 +149,7 @@ export function AddScheduledChargingPage() {
   const end = shown.startTime && !shown.stopWhenFull ? getScheduledEnd(shown.startTime, durationHours) : null;
   // A rule without the charger's bounds could not be set.
   const hasLimits = [present, limits.data?.minCurrent, limits.data?.maxCurrent].every((value) => value !== undefined);
-  const canSave = hasLimits && hasRule && !removal.isBusy;
+  const canSave = hasLimits && hasRule && clock.state === 'ready' && !removal.isBusy;
   const startText = shown.startTime ? formatScheduledStartTime(shown.startTime) : '-';
   const limitTitle = t('device-v2.chargingPileCurrentSettings.slowChargingLimit');
   return (
@@ -158,7 +160,7 @@ export function AddScheduledChargingPage() {
       }
       footer={<Button label={t('common.save')} busy={save.isBusy} disabled={!save.isBusy && !canSave} onPress={trySave} />}
     >
-      <LoadState of={hasRule ? [] : schedules} isEmpty={!hasRule} failureText={t('common.operationFailed')}>
+      <LoadState of={hasRule ? clock : [clock, schedules]} isEmpty={!hasRule} failureText={t('common.operationFailed')}>
         {/* A stored rule keeps its kind. */}
         {!isEdit && (
           <TabRow
