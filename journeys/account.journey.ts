@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, goBack, hold, refuse, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, goBack, hold, pause, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -121,7 +121,7 @@ it('a code on its way to an address that was changed counts for nothing', async 
   const answered = page.waitForResponse('**/emailCaptcha');
   code.release();
   await (await answered).finished();
-  await page.waitForTimeout(300);
+  await pause(page, 300);
   expect(await button(page, 'Send Code').isEnabled()).toBe(true);
   expect(await page.getByRole('status').count()).toBe(0);
 
@@ -201,6 +201,6 @@ it('keeps a saved address when an older answer comes late', async () => {
   const answered = page.waitForResponse('**/getByUserId');
   profile.release();
   await (await answered).finished();
-  await page.waitForTimeout(300);
+  await pause(page, 300);
   await button(page, 'Email after@example.com').waitFor();
 });

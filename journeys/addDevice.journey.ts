@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { startApp } from './app';
 import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
-import { button, confirmDialog, dialogWith, field, hold, loseAddition, refuse, toast } from './steps';
+import { button, confirmDialog, dialogWith, field, hold, loseAddition, pause, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -101,7 +101,7 @@ it('a double tap leads one step on, or one back', async () => {
   await field(page, 'Device name').waitFor();
   await expect(toast(page, 'Enter a device name').waitFor({ timeout: 500 })).rejects.toThrow('Timeout');
   await doubleTap('Back');
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   await shown(page, 'MC24000179').waitFor();
 });
 
@@ -122,22 +122,22 @@ it('a double tap chooses a maker without one of its types, and a model without c
   // Seen before, the types of a maker are there at once.
   await button(page, 'Polycent').click();
   await button(page, /^Smart breaker/).waitFor();
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   await button(page, 'Back, Polycent').click();
   await button(page, 'Shelly').waitFor();
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   await doubleTap(await findMiddle('Polycent'));
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   await button(page, /^Smart breaker/).waitFor();
 
   await page.getByRole('tab', { name: 'By Model' }).click();
   await button(page, 'Magnetic Contact').click();
   await dialogWith(page, 'Confirm device').waitFor();
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   const place = await findMiddle('Confirm');
   await confirmDialog(page, 'Confirm device', 'Cancel');
   await doubleTap(place);
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   await confirmDialog(page, 'Confirm device');
 });
 

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { button, confirmDialog, dialogWith, field, toast } from './steps';
+import { button, confirmDialog, dialogWith, field, letMomentPass, pause, toast } from './steps';
 
 /** The Wi-Fi that the sample devices can join. */
 export const WIFI = { name: 'Carter Home', password: 'magpie-at-dawn' };
@@ -9,12 +9,14 @@ export const shown = (page: Page, text: string | RegExp) => page.getByText(text,
 /** Two taps at once are a double tap and lead one step on. */
 export async function next(page: Page) {
   await button(page, 'Next').click();
-  await page.waitForTimeout(400);
+  await pause(page, 400);
 }
 
 /** Opens the wizard from the smart-home tab and confirms a model. */
 export async function chooseModel(page: Page, model: string) {
   await page.getByRole('tab', { name: 'Smart Home', exact: true }).click();
+  // Another device may just have been added.
+  await letMomentPass(page);
   await button(page, 'Add device').first().click();
   await page.getByRole('tab', { name: 'By Model' }).click();
   await button(page, model).click();

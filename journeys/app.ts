@@ -4,6 +4,7 @@ import { chromium, type Browser, type BrowserContext, type Page } from 'playwrig
 import { startDemo } from '../demo/server';
 import { demoSettings } from '../scripts/build.mjs';
 import { findBrowser } from './browser';
+import { ahead, moveClock } from './clock';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
@@ -49,6 +50,7 @@ export async function startApp() {
       // People who ask for calm start without the logo animation.
       reducedMotion: 'reduce',
     });
+    await context.addInitScript(moveClock, ahead);
     phones.add(context);
     // Long enough for a machine that does other work as well.
     context.setDefaultTimeout(30_000);

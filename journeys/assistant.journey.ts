@@ -87,7 +87,7 @@ it('shows a camera for its page, but no longer to who is removed from the home m
   await page.route('**/getCameraList', refuse('This plant is not yours to see', '403'));
   await page.clock.fastForward(61_000);
   await page.getByRole('alert').getByText('Unable to show this camera').waitFor();
-  expect(app.demo.cameras.listWatched()).toEqual([]);
+  await expect.poll(app.demo.cameras.listWatched).toEqual([]);
 });
 
 it('puts a charger on the Wi-Fi for its page, and tells it the receipt', async () => {

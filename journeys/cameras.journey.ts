@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, openAssistant, refuse, retype, returnToApp, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, openAssistant, pause, refuse, returnToApp, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -127,7 +127,7 @@ it('shows no picture any more to who was removed from the home', async () => {
   await page.getByRole('radio', { name: 'Front garden camera' }).click();
   await page.getByRole('heading', { name: 'Front garden camera' }).waitFor();
   await button(page, 'Enter fullscreen').click();
-  await page.waitForTimeout(2000);
+  await pause(page, 2000);
   expect(watched()).toEqual([]);
   await page.getByRole('alert').getByText('Could not load').waitFor();
   await button(page, 'Exit fullscreen').last().click();
@@ -147,7 +147,7 @@ it('streams nothing while another page is in front or the app is put away', asyn
   await picture(page).waitFor();
   await openAssistant(page);
   // Long enough for a live picture to begin.
-  await page.waitForTimeout(1500);
+  await pause(page, 1500);
   expect(watched()).toEqual([]);
 
   const token = await hold(page, '**/getYsToken');
@@ -157,7 +157,7 @@ it('streams nothing while another page is in front or the app is put away', asyn
     const isThere = page.waitForResponse('**/getYsToken');
     token.release();
     await isThere;
-    await page.waitForTimeout(1500);
+    await pause(page, 1500);
     expect(watched()).toEqual([]);
   });
   await picture(page).waitFor();

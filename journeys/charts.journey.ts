@@ -9,13 +9,17 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 
-type Stats = { pvTotal: number; gridPurchaseTotal: number };
-
-/** The total as the tiles write it. */
-const format = (value: number) => value.toLocaleString('en-AU', { maximumFractionDigits: 2 });
+const periods = { Week: 2, Month: 3, Year: 4 };
+/** What the panels have yielded over such a period. The real totals of a month and of its first day would be the same. */
+const yieldOf = (name: keyof typeof periods) => `9,00${periods[name]}`;
 
 async function openEnergyTab(options?: OpenOptions): Promise<Page> {
   const page = await app.signIn('owner', options);
+  await page.route('**/generationStats', async (route) => {
+    const { periodType } = route.request().postDataJSON() as { periodType: number };
+    const answer = (await (await route.fetch()).json()) as { data: object };
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, pvTotal: 9000 + periodType } } });
+  });
   await page.getByRole('tab', { name: 'Energy' }).click();
   await page.getByText('Energy Statistics').scrollIntoViewIfNeeded();
   return page;
@@ -23,14 +27,6 @@ async function openEnergyTab(options?: OpenOptions): Promise<Page> {
 
 const visible = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
 const period = (page: Page, name: string) => page.getByRole('radio', { name }).filter({ visible: true }).last();
-const periods = { Week: 2, Month: 3, Year: 4 };
-const choose = async (page: Page, name: keyof typeof periods) => {
-  // The day's figures may still be on their way.
-  const isMeant = (body: string | null) => (JSON.parse(body ?? '{}') as { periodType?: number }).periodType === periods[name];
-  const answer = page.waitForResponse((response) => response.url().endsWith('/generationStats') && isMeant(response.request().postData()));
-  await period(page, name).click();
-  return ((await (await answer).json()) as { data: Stats }).data;
-};
 
 it('shows a card full screen, and brings back the period chosen there', async () => {
   const page = await openEnergyTab();
@@ -40,12 +36,12 @@ it('shows a card full screen, and brings back the period chosen there', async ()
   await page.waitForURL('**/page/fullscreen**');
   // It would hide the figures at the edge.
   await assistant.waitFor({ state: 'detached' });
-  const month = await choose(page, 'Month');
-  await visible(page, format(month.pvTotal)).waitFor();
+  await period(page, 'Month').click();
+  await visible(page, yieldOf('Month')).waitFor();
 
   await page.getByRole('button', { name: 'Close' }).click();
   await page.waitForURL('**/device');
-  await visible(page, format(month.pvTotal)).first().waitFor();
+  await visible(page, yieldOf('Month')).waitFor();
   expect(await period(page, 'Month').getAttribute('aria-checked')).toBe('true');
 });
 
@@ -62,7 +58,7 @@ it('shows large totals and readings whole on a small phone', async () => {
     await figure.waitFor();
     await expect.poll(() => figure.evaluate((element) => element.scrollWidth <= element.clientWidth), { message: text }).toBe(true);
   };
-  await choose(page, 'Year');
+  await period(page, 'Year').click();
   for (const total of ['234,567.89', '1,182.43']) await expectWhole(total);
   await page.reload();
   await page.getByRole('tab', { name: 'Assets' }).click();
@@ -72,14 +68,14 @@ it('shows large totals and readings whole on a small phone', async () => {
 
 it('never shows the figures of one period under another', async () => {
   const page = await openEnergyTab();
-  const week = await choose(page, 'Week');
-  await visible(page, format(week.pvTotal)).waitFor();
+  await period(page, 'Week').click();
+  await visible(page, yieldOf('Week')).waitFor();
   const year = await hold(page, '**/generationStats', { answer: refuse() });
   await period(page, 'Year').click();
-  await expect.poll(() => visible(page, format(week.pvTotal)).count()).toBe(0);
+  await expect.poll(() => visible(page, yieldOf('Week')).count()).toBe(0);
   year.release();
   await visible(page, '--').first().waitFor();
-  expect(await visible(page, format(week.pvTotal)).count()).toBe(0);
+  expect(await visible(page, yieldOf('Week')).count()).toBe(0);
 });
 
 it('lets the day’s flow and its bars tell the same', async () => {
@@ -123,7 +119,7 @@ it('names the day that its chart shows, also once another kind of period was loo
   const today = (await date.textContent())!;
   const lastYear = String(Number(today.slice(0, 4)) - 1);
   await date.click();
-  await button(page, lastYear).click();
+  await button(page, new RegExp(`^${lastYear}$`)).click();
   await button(page, / 15, /).click();
   await button(page, 'Confirm').click();
   await expect.poll(() => date.textContent()).toContain(lastYear);

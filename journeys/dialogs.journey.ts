@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button } from './steps';
+import { button, hold, pause } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -48,14 +48,14 @@ it('the second tap of a double tap on an alert does nothing to the page below', 
   await button(page, /^Beach Cottage /).click();
   const confirm = button(page, 'Confirm');
   await confirm.waitFor();
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   const { x, y, width, height } = (await confirm.boundingBox())!;
   for (let tap = 0; tap < 2; tap++) {
     await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(120);
+    await pause(page, 120);
   }
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   expect(new URL(page.url()).pathname).toBe('/page/home');
 });
 
@@ -66,18 +66,24 @@ it('a double tap opens a sheet and leaves it open', async () => {
   const { x, y, width, height } = (await row.boundingBox())!;
   for (let tap = 0; tap < 2; tap++) {
     await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(200);
+    await pause(page, 200);
   }
-  await page.waitForTimeout(1000);
+  await pause(page, 1000);
   expect(await page.getByRole('dialog', { name: 'Language' }).isVisible()).toBe(true);
 });
 
 it('a dialog waits for the end of the start-up animation', async () => {
   const page = await app.signIn('owner');
   await page.emulateMedia({ reducedMotion: 'no-preference' });
+  // The animation itself may come later than what the dialog tells of.
+  const player = await hold(page, /QuonSplash-\w+\.js/);
+  const read = page.waitForResponse('**/actionType/tree');
   await page.goto(`${app.demo.address}/page/smartHome/device?devId=1001-siren-garage&devTypeId=smartSiren`);
   const poster = page.locator('img[src*="splash"]');
   await poster.waitFor({ state: 'attached' });
+  await read;
+  await pause(page, 500);
+  player.release();
   await page.getByRole('dialog', { name: 'Device is offline' }).waitFor();
   expect(await poster.count()).toBe(0);
 });

@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { confirmDialog, hold, refuse } from './steps';
+import { confirmDialog, hold, pause, refuse } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -100,7 +100,7 @@ it('opens the site that a link names, and no other one before', async () => {
   await page.goto(`${app.demo.address}/page/home/detail?homeId=1002&familyName=Berlin%20Flat`);
   await counted;
   // Time enough for the site that was chosen before.
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   expect(await siteNames(page, 'Harbour House').filter({ visible: true }).count()).toBe(0);
   list.release();
   await siteName(page, 'Berlin Flat').waitFor();

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, confirmDialog, goBack, hold, refuse, returnToApp, toast } from './steps';
+import { button, confirmDialog, goBack, hold, letMomentPass, pause, refuse, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -13,22 +13,21 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
   const page = await app.signIn('owner', { path: '/page/messages' });
   await button(page, 'Alarm Messages 2').click();
   await button(page, /Garage camera/).waitFor();
-  await page.waitForTimeout(1000);
+  await letMomentPass(page);
   const reading = await hold(page, '**/readAppPushMsg');
   await button(page, /Garage camera/).click();
   await page.getByText('Alarm Duration').waitFor();
-  reading.release();
-  await page.waitForResponse('**/confirmAlarm');
+  await Promise.all([page.waitForResponse('**/confirmAlarm'), reading.release()]);
   // It may have ended meanwhile.
   await Promise.all([page.waitForRequest('**/listAlarmMsg'), goBack(page, 1)]);
   await goBack(page, 1);
-  // What is known shows while it is read anew: once, and not at all when it was read a moment ago.
-  await page.waitForTimeout(1100);
+  // What is known shows while it is read anew, once.
+  await letMomentPass(page);
   let times = 0;
   const rereading = await hold(page, '**/listAlarmMsg', { only: () => ++times > 0 });
   await button(page, 'Alarm Messages 1').click();
   await button(page, /Garage camera/).waitFor();
-  await page.waitForTimeout(1000);
+  await pause(page, 1000);
   rereading.release();
   expect(times).toBe(1);
 
@@ -103,7 +102,7 @@ it('a thousand messages go on as one scrolls', async () => {
   });
   await page.goto(new URL('/page/messages/system', page.url()).href);
   await button(page, /^Message 0/).hover();
-  await page.waitForTimeout(1000);
+  await pause(page, 1000);
   expect(asked).toEqual([1]);
 
   // What was read elsewhere is read here, too, however far down it stands.
@@ -114,8 +113,7 @@ it('a thousand messages go on as one scrolls', async () => {
     })
     .toBe(1);
   unread = -1;
-  // What was read a moment ago isn't read again.
-  await page.waitForTimeout(1100);
+  await letMomentPass(page);
   await returnToApp(page);
   await button(page, 'Unread Message 25').waitFor({ state: 'detached' });
   await button(page, /^Message 25/).waitFor();
@@ -187,9 +185,10 @@ it('reads one page of another list, however far down one has come in the last on
       return page.getByText('Past 3').count();
     })
     .toBeGreaterThan(0);
+  await letMomentPass(page);
   asked = [];
   await page.getByRole('tab', { name: 'Current' }).click();
   await page.getByText('Present 1').first().waitFor();
-  await page.waitForTimeout(1000);
+  await pause(page, 1000);
   expect(asked).toEqual([1]);
 });

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { addAction, button, confirmDialog, dialogWith, field, goBack, hold, refuse, toast } from './steps';
+import { addAction, button, confirmDialog, dialogWith, field, goBack, hold, pause, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -47,7 +47,7 @@ it('makes a scene of two devices, keeps it when the service refuses, runs it and
   const { x, y, width, height } = (await button(page, `Execute Scene, ${NAME}`).boundingBox())!;
   for (let tap = 0; tap < 2; tap++) {
     await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(300);
+    await pause(page, 300);
   }
   await toast(page, 'Executed successfully').waitFor();
   expect(runs).toBe(1);
@@ -101,7 +101,7 @@ it('never saves a scene whose actions could not be read', async () => {
     for (let tap = 0; tap < 2; tap++) (back as HTMLElement).click();
   });
   await button(page, /^Good night/).waitFor();
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   expect(page.url()).toContain('/scene-config');
   // Opened by its address, it has no screen before it.
   await button(page, 'Back').click();

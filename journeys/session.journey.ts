@@ -2,7 +2,7 @@ import type { Page, Route } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { shiftDayKey } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, field, hold, refuse, returnToApp, toast } from './steps';
+import { button, field, hold, pause, refuse, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -137,7 +137,7 @@ it('lets nothing past a forced update', async () => {
   await page.goto(app.demo.address);
   const dialog = page.getByRole('alertdialog');
   await dialog.getByRole('button', { name: 'Update Now' }).waitFor();
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   await page.keyboard.press('Escape');
   await page.mouse.click(200, 60);
   expect(await dialog.isVisible()).toBe(true);
@@ -150,7 +150,7 @@ it('lets one close the notice of a newer version and stay', async () => {
   await button(page, 'Check for Updates').click();
   const notice = page.getByRole('dialog', { name: 'Version Update' });
   await notice.waitFor();
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   await page.keyboard.press('Escape');
   await notice.waitFor({ state: 'detached' });
   expect(page.context().pages()).toHaveLength(1);
@@ -161,9 +161,8 @@ it('keeps the selected site when the list fails', async () => {
   await expect.poll(() => storedSite(page)).toContain('Harbour House');
   for (const failing of [answer(500, {}), answer(200, { code: '500', msg: 'busy' }), answer(200, 'nonsense')]) {
     await page.route('**/container/page', failing);
-    await page.reload();
-    await page.waitForResponse('**/container/page');
-    await page.waitForTimeout(500);
+    await Promise.all([page.waitForResponse('**/container/page'), page.reload()]);
+    await pause(page, 500);
     expect(await storedSite(page)).toContain('Harbour House');
     await page.unroute('**/container/page');
   }
@@ -195,7 +194,7 @@ it('is up to date after midnight, and after a night in the background', async ()
   for (const call of ['**/container/page', '**/getUnReadCount']) await page.route(call, refuse());
   await page.clock.fastForward(11_000);
   await Promise.all([page.waitForResponse('**/container/page'), page.waitForResponse('**/getUnReadCount'), returnToApp(page)]);
-  await page.waitForTimeout(500);
+  await pause(page, 500);
   for (const one of known) expect(await one.count()).toBe(1);
 });
 

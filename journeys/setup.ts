@@ -1,3 +1,4 @@
+import './clock';
 import { afterEach } from 'vitest';
 import { putPhonesAway } from './app';
 

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, refuse, returnToApp } from './steps';
+import { button, confirmDialog, field, goBack, hold, letMomentPass, refuse, returnToApp } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -146,6 +146,7 @@ it('shows what was saved also while the work modes cannot be read again', async 
 
   await saveExportLimit(page, '7');
   await goBack(page, 1);
+  await letMomentPass(page);
   await button(page, /^Global strategy/).click();
   await button(page, 'Export limit (kW) 7').waitFor();
   await goBack(page, 1);

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 import { phoneBundle, readVersion } from '../../scripts/build.mjs';
 import { openTestPage } from '../../src/models/webBridge/page.fixture';
+import { ahead, moveClock } from '../clock';
 import { layOut, type Family, type Screen, type View } from './layout';
 import { makeNativeModules } from './nativeModules';
 import { installNativeSide } from './nativeSide';
@@ -59,6 +60,7 @@ export function startPhone({
   const screen: Screen = { width, height, scale: 2, insets: { top: 30, right: 0, bottom: 24, left: 0 } };
   const rn = makeRealm(vm.createContext({}));
   for (const name of missingInHermes) rn.run(`delete ${name}`);
+  rn.run(`(${moveClock.toString()})(${ahead})`);
   /** The app's code gets objects of its own realm. */
   const inApp = (value: unknown) => rn.run(`(${JSON.stringify(value)})`);
 
