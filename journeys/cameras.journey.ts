@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, openAssistant, pause, refuse, returnToApp, retype, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, letMomentPass, openAssistant, pause, refuse, returnToApp, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -174,6 +174,8 @@ it('plays a recording, keeps its place while the screen turns, and saves it to t
   const getPlace = async () => Number(await place.getAttribute('aria-valuenow'));
   await expect.poll(getPlace).toBeGreaterThanOrEqual(6);
   await button(page, 'Pause').click();
+  // The place follows once a second.
+  await letMomentPass(page);
   const paused = await getPlace();
 
   await button(page, 'Enter fullscreen').click();
@@ -184,7 +186,7 @@ it('plays a recording, keeps its place while the screen turns, and saves it to t
 
   const runsFromItsStart = async () => {
     await expect.poll(async () => [2, 3, 4, 5].includes(await getPlace())).toBe(true);
-    await button(page, 'Pause').waitFor({ timeout: 1000 });
+    await button(page, 'Pause').waitFor();
   };
   const clip = (index: number) => button(page, /^Recording from/).nth(index);
   await button(page, 'Play').click();

@@ -11,6 +11,7 @@ afterAll(() => app.close());
 
 const siteNames = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const siteName = (page: Page, name: string) => siteNames(page, name).first();
+const shownPower = (page: Page) => page.getByText(/^-?[\d.]+ kW$/).filter({ visible: true });
 /** A flat without a smart panel. */
 async function selectBerlin(page: Page) {
   await siteName(page, 'Harbour House').click();
@@ -59,8 +60,7 @@ it.each([
   await page.reload();
   await page.getByRole('tab', { name: tab, exact: true }).filter({ visible: true }).click();
   const load = (power: string) => page.getByText(`${power} kW`, { exact: true }).filter({ visible: true });
-  // The first answers are there. Once the assistant's page loads, the network never counts as idle again.
-  await page.waitForLoadState('networkidle', { timeout: 3000 }).catch(() => {});
+  await shownPower(page).first().waitFor();
   for (const loadPower of ['7.77', '8.88']) {
     await page.route('**/getHomeRunStatus**', (route) => route.fulfill({ json: { code: '200', data: { status: 1, loadPower, loadPowerUnit: 'kW' } } }));
     // Another member of the home chose another mode.
