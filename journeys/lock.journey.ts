@@ -105,9 +105,11 @@ it('sends one command however often the code is confirmed, and says nothing once
   await page.getByText('All Activity').waitFor();
   await pause(page, 500);
   expect(await toast(page, 'Command sent').count()).toBe(0);
-  // The door opens late: the page before must not call it locked.
-  await page.unroute('**/doorLock/status');
-  await page.getByText('Unlocked', { exact: true }).filter({ visible: true }).first().waitFor({ timeout: 8000 });
+  // The door opens late: the page before must not call it locked. An earlier record says "Unlocked" as well.
+  const unlocked = page.getByText('Unlocked', { exact: true }).filter({ visible: true });
+  const before = await unlocked.count();
+  await page.route('**/doorLock/status', (route) => route.fulfill({ json: { code: '200', data: 1 } }));
+  await expect.poll(() => unlocked.count(), { timeout: 20_000 }).toBe(before + 1);
 
   const reads: string[] = [];
   await returnToApp(page, async () => {

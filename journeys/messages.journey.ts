@@ -33,12 +33,10 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
 
   await page.route('**/confirmAllAlarm', refuse('The service is being maintained'));
   await button(page, 'Mark all as read').click();
-  await confirmDialog(page, 'Mark all messages as read?');
-  await toast(page, 'The service is being maintained').waitFor();
+  await Promise.all([toast(page, 'The service is being maintained').waitFor(), confirmDialog(page, 'Mark all messages as read?')]);
   await page.unroute('**/confirmAllAlarm');
   await button(page, 'Mark all as read').click();
-  await confirmDialog(page, 'Mark all messages as read?');
-  await toast(page, 'All messages have been marked as read').waitFor();
+  await Promise.all([toast(page, 'All messages have been marked as read').waitFor(), confirmDialog(page, 'Mark all messages as read?')]);
 
   // A year of them, loaded as one scrolls.
   const longAgo = new RegExp([60, 90].map((days) => formatDayKeyFromTs(Date.now() - days * 86_400_000).slice(0, 7)).join('|'));
@@ -56,6 +54,7 @@ it('an owner reads alarms and messages, and the counts agree everywhere', async 
     .toBeGreaterThan(0);
   await goBack(page, 1);
   await button(page, 'Alarm Messages').waitFor();
+  await button(page, 'Alarm Messages 1').waitFor({ state: 'detached' });
 });
 
 it('an owner approves who asks to join, and reads what the service has to say', async () => {

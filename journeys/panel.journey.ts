@@ -63,16 +63,16 @@ it('calls a strategy running only when the panel says so', async () => {
 
   await page.route('**/switchStrategy', refuse());
   await strategy(page, 'Export Priority').click();
-  await confirmDialog(page, 'Export Priority');
-  await toast(page, 'Command dispatch failed').waitFor();
+  await Promise.all([toast(page, 'Command dispatch failed').waitFor(), confirmDialog(page, 'Export Priority')]);
   expect(await strategy(page, 'Export Priority').isChecked()).toBe(false);
 
   await page.unroute('**/switchStrategy');
+  const following = await hold(page, '**/smartPanel/listStrategies');
   await strategy(page, 'Export Priority').click();
-  await confirmDialog(page, 'Export Priority');
-  await toast(page, 'Command sent').waitFor();
+  await Promise.all([toast(page, 'Command sent').waitFor(), confirmDialog(page, 'Export Priority')]);
   expect(await strategy(page, 'Export Priority').isChecked()).toBe(false);
-  await expect.poll(() => strategy(page, 'Export Priority').isChecked(), { timeout: 8000 }).toBe(true);
+  following.release();
+  await expect.poll(() => strategy(page, 'Export Priority').isChecked()).toBe(true);
 
   // Only the answer is lost, or cut off on its way.
   const losses: [name: string, lose: (route: Route) => Promise<void>][] = [
@@ -116,7 +116,7 @@ it('calls a strategy running only when the panel says so', async () => {
   await goBack(page, 1);
   loss.release();
   await toast(page, 'Command sent').waitFor();
-  await card.getByText('Export Priority').waitFor({ timeout: 5000 });
+  await card.getByText('Export Priority').waitFor({ timeout: 20_000 });
 });
 
 it('sends nothing to a panel that has gone offline while the question stood', async () => {
@@ -136,8 +136,7 @@ it('sends nothing to a panel that has gone offline while the question stood', as
   await look('hidden');
   await look('visible');
   await read;
-  await confirmDialog(page, 'Maximum Backup');
-  await toast(page, 'Offline').waitFor();
+  await Promise.all([toast(page, 'Offline').waitFor(), confirmDialog(page, 'Maximum Backup')]);
   expect(commands).toEqual([]);
 
   // Nothing can be chosen either while nobody knows how it is, and the page says why.

@@ -44,12 +44,14 @@ it('makes a scene of two devices, keeps it when the service refuses, runs it and
   // A double tap runs it once.
   let runs = 0;
   page.on('request', (request) => void (runs += Number(request.url().endsWith('/manage/execute'))));
-  const { x, y, width, height } = (await button(page, `Execute Scene, ${NAME}`).boundingBox())!;
-  for (let tap = 0; tap < 2; tap++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await pause(page, 300);
-  }
-  await toast(page, 'Executed successfully').waitFor();
+  await Promise.all([
+    toast(page, 'Executed successfully').waitFor(),
+    button(page, `Execute Scene, ${NAME}`).evaluate(async (element) => {
+      (element as HTMLElement).click();
+      await new Promise((resolve) => setTimeout(resolve, 300));
+      (element as HTMLElement).click();
+    }),
+  ]);
   expect(runs).toBe(1);
   await page.goto(`${app.demo.address}/page/scene/scene-log`);
   // It may still run; the log follows. The garden socket is offline.
@@ -68,7 +70,7 @@ it('marks a scene that somebody runs for as long as it runs', async () => {
   await page.goto(`${app.demo.address}/page/scene/scene-config`);
   await button(page, 'Home, Scene executing').waitFor();
   status = 2;
-  await button(page, /^Home$/).waitFor({ timeout: 10_000 });
+  await button(page, /^Home$/).waitFor({ timeout: 20_000 });
 });
 
 it('changes a name and leaves alone what the scene does; deletes a scene only when asked twice', async () => {

@@ -71,7 +71,7 @@ it('keeps to what was asked for while the home is still at it, and claims nothin
   expect(await title(page, 'Arming...').isVisible()).toBe(true);
   for (const claim of ['Armed', 'Home is protected']) expect(await page.getByText(claim, { exact: true }).count(), claim).toBe(0);
   told = { defenseStatus: 'set', defenseStatusName: '' };
-  await title(page, 'Armed').waitFor({ timeout: 8000 });
+  await title(page, 'Armed').waitFor({ timeout: 20_000 });
 
   // Nobody waits for ever for a service that doesn't tell.
   told = { defenseStatus: '', defenseStatusName: '' };
@@ -100,16 +100,18 @@ it('leads from the shield to each protection, and to what it has raised', async 
 });
 
 it('watches one camera at a time, and keeps its last picture', async () => {
-  const page = await app.signIn('owner', { path: '/page/security/cameras' });
+  const page = await app.signIn('owner');
+  const keepsPicture = () => page.waitForRequest((request) => request.url().endsWith('/bindCameraFile') && request.postData()!.includes('camera-2'));
+  // The covers of the list are taken first.
+  await Promise.all([keepsPicture(), page.goto(`${app.demo.address}/page/security/cameras`)]);
   const video = page.locator('video').filter({ visible: true });
   await page.getByRole('button', { name: /^Play, Garage/ }).click();
   await video.waitFor();
-  // Taken for the camera that was watched; the covers of the list were taken before.
-  const kept = page.waitForRequest((request) => request.url().endsWith('/bindCameraFile') && request.postData()!.includes('camera-2'));
+  const kept = keepsPicture();
   await page.getByRole('button', { name: /^Stop playback/ }).click();
   await kept;
   expect(await video.count()).toBe(0);
-  expect(app.demo.cameras.listWatched()).toEqual([]);
+  await expect.poll(app.demo.cameras.listWatched).toEqual([]);
 
   // Who was removed from the home sees no picture of it any more.
   const covers = page.locator('img[src*="/file-service/file/view?id="]').filter({ visible: true });

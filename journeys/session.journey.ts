@@ -182,9 +182,10 @@ it('is up to date after midnight, and after a night in the background', async ()
   const evening = await readDay();
   await page.clock.fastForward('24:00:00');
   await expect.poll(readDay).toBe(shiftDayKey(evening, 1));
-  await page.route('**/container/page', answer(200, { code: '200', data: { list: [{ homeId: '1002', homeName: 'Berlin Flat', status: 1 }], total: 1 } }));
   await returnToApp(page, () => page.clock.fastForward('24:00:00'));
   await expect.poll(readDay).toBe(shiftDayKey(evening, 2));
+  await page.route('**/container/page', answer(200, { code: '200', data: { list: [{ homeId: '1002', homeName: 'Berlin Flat', status: 1 }], total: 1 } }));
+  await returnToApp(page, () => page.clock.fastForward('01:00:00'));
   await expect.poll(() => storedSite(page)).toContain('Berlin Flat');
 
   // Back without a connection, it still knows what it knew.

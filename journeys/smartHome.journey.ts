@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, hold, refuse, retype, returnToApp, toast } from './steps';
+import { button, confirmDialog, hold, pause, refuse, retype, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -79,6 +79,10 @@ it('a card soon shows what a scene has done, and what its lamp was told on a pag
     await light.click();
     await follows(true);
   }
+  // Ends the reads that follow the light's own command.
+  await page.reload();
+  await tab(page, 'Bedroom').click();
+  await follows(true);
   await button(page, 'Away').click();
   await follows(false);
 });
@@ -101,7 +105,11 @@ it('no states are shown that can no longer be read, and a slow room never shows 
   await tab(page, 'Kitchen').click();
   await tab(page, 'Living room').click();
   await card(page, 'Living room lamp').waitFor();
+  const late = page.waitForResponse((response) => Boolean(response.request().postData()?.includes('kitchen')));
   kitchen.release();
+  await (await late).finished();
+  await pause(page, 300);
+  expect(await card(page, 'Kitchen gas sensor').count()).toBe(0);
 
   await page.route(LIST, refuse());
   await tab(page, 'Bedroom').click();
@@ -158,8 +166,7 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
   await button(page, 'Save').click();
   await confirmDialog(page, 'There is a room of this name already');
   await retype(page, 'Room name', ' Study ');
-  await confirmDialog(page, 'Room name', 'Save');
-  await toast(page, 'Added successfully').waitFor();
+  await Promise.all([toast(page, 'Added successfully').waitFor(), confirmDialog(page, 'Room name', 'Save')]);
   await expect.poll(() => places(page)).toEqual(['Living room', 'Kitchen', 'Bedroom', 'Hall', 'Garage', 'Study']);
 
   const study = page.getByRole('slider', { name: 'Study' });
@@ -181,8 +188,7 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
   await toast(page, 'Room order saved').waitFor();
 
   await button(page, 'Delete room Living room').click();
-  await confirmDialog(page, 'This room still contains devices.', 'Delete');
-  await toast(page, 'Deleted successfully').waitFor();
+  await Promise.all([toast(page, 'Deleted successfully').waitFor(), confirmDialog(page, 'This room still contains devices.', 'Delete')]);
   await page.goBack();
   await expect.poll(() => tab(page, 'Living room').count()).toBe(0);
 

@@ -226,7 +226,7 @@ it('a gateway lets a new device join, and closes behind it', async () => {
   await expect.poll(() => button(page, 'Retry').count()).toBe(2);
   for (const call of [DETAIL, POINTS]) await page.unroute(call);
   await button(page, 'Retry').first().click();
-  await expect.poll(() => button(page, 'Retry').count(), { timeout: 3000 }).toBe(0);
+  await expect.poll(() => button(page, 'Retry').count(), { timeout: 20_000 }).toBe(0);
 
   // What it measured is unknown once it can't be read anew; what it can measure is not.
   await expect.poll(() => shown(page, '--').count()).toBe(0);

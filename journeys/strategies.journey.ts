@@ -83,9 +83,9 @@ it('leads a HYX site to its own cycle, whose times are sent in seconds', async (
   await button(page, /^Schedule Mode/).click();
   await button(page, 'Retry').waitFor();
   expect(await button(page, 'Save').count()).toBe(0);
-  await page.unroute('**/getFrontSystemType**');
   // Whoever doesn't know the modes doesn't know whose slots these are, and would save none over them.
   await page.route('**/listMode', refuse(), { times: 1 });
+  await page.unroute('**/getFrontSystemType**');
   await returnToApp(page);
   await page.waitForURL('**/HYX/weekly');
   await page.getByText('Busy').waitFor();

@@ -107,12 +107,11 @@ export function useSiteZone(id: string, enabled: boolean): string | null {
   return data ?? null;
 }
 
-/** The clock of the selected site, for who plans by it: it is awaited, as the phone's may be hours off. One that can't be had gives way to the phone's. */
+/** The time zone of a site for who plans by its clock: by the phone's, which counts where the service knows none, a plan may be hours off. */
 export function useSiteClock(siteId: string) {
-  const zone = useSiteStore((state) => state.siteTimezone);
   const asked = useLiveQuery({ ...siteZoneOf(siteId), enabled: siteId !== '' });
-  const isAwaited = zone === null && !asked.isOff && (asked.state === 'loading' || Boolean(asked.data));
-  return { ...asked, zone, state: isAwaited ? ('loading' as const) : ('ready' as const) };
+  const hasNone = asked.isOff || isDeliberate(asked.error);
+  return { ...asked, zone: asked.data ?? null, state: hasNone ? ('ready' as const) : asked.state };
 }
 
 /** The site that was made last. The service may not know it everywhere yet. */

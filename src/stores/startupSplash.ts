@@ -3,7 +3,7 @@ type Listener = () => void;
 let isPending = false;
 const listeners = new Set<Listener>();
 
-/** A start-up splash is playing; work that can wait does. */
+/** A start-up splash covers the app; work that can wait does. */
 export function beginStartupSplash() {
   isPending = true;
 }
@@ -15,7 +15,7 @@ export function finishStartupSplash() {
   for (const listener of waiting) listener();
 }
 
-/** Calls the listener once no splash is playing, at once if none is. */
+/** Calls the listener once no splash covers the app, at once if none does. */
 export function onStartupSplashFinished(listener: Listener): () => void {
   if (!isPending) {
     listener();

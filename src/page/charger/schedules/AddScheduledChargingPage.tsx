@@ -134,7 +134,7 @@ export function AddScheduledChargingPage() {
     failureText,
   });
 
-  const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);
+  const askAboutOverlap = useOverlapQuestion(schedules.data ?? [], zone);
 
   function trySave() {
     const { startTime, stopWhenFull = false, chargingCurrent } = shown;

@@ -22,6 +22,7 @@ import {
   type ChargingScheduleListItem,
 } from '@/models/charger/schedules';
 import { deleteChargingRule, switchChargingRule, useChargingSchedules } from '@/queries/charger';
+import { useSiteClock } from '@/queries/sites';
 import { showToast } from '@/stores/toast';
 import { ScheduleTimeRange } from './ScheduleTimeRange';
 import { useOverlapQuestion } from './useOverlapQuestion';
@@ -51,7 +52,7 @@ export function ScheduledChargingPage() {
     failureText,
   });
 
-  const askAboutOverlap = useOverlapQuestion(schedules.data ?? []);
+  const askAboutOverlap = useOverlapQuestion(schedules.data ?? [], useSiteClock(charger.siteId).zone);
   function switchRule({ id, enabled }: ChargingScheduleListItem) {
     const stored = schedules.data?.find((rule) => getChargingRuleId(rule) === id);
     const turn = () => void switching.run(id, !enabled);

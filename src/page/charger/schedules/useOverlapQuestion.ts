@@ -1,14 +1,13 @@
 import { useTranslation } from 'react-i18next';
+import type { Zone } from '@/lib/siteTime';
 import { getChargingRuleId, getScheduleTimeLabel, toChargingSchedule, type ChargingScheduleRule } from '@/models/charger/schedules';
 import { getScheduledNowParts } from '@/models/charger/scheduleTimes';
 import { showConfirm } from '@/stores/events';
-import { useSiteStore } from '@/stores/site';
 import { findOverlappingRule, overlapsItself, type ScheduleTiming } from './scheduleOverlap';
 
 /** Before a rule takes effect, says which one charges at the same time already. */
-export function useOverlapQuestion(rules: readonly ChargingScheduleRule[]) {
+export function useOverlapQuestion(rules: readonly ChargingScheduleRule[], zone: Zone) {
   const { t } = useTranslation();
-  const zone = useSiteStore((state) => state.siteTimezone);
   const say = (key: string, values: Record<string, string> = {}) => t(`device-v2.chargingPileSchedules.${key}`, values);
 
   return (timing: ScheduleTiming, ownId: string, proceed: () => void) => {
