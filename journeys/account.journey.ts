@@ -175,12 +175,10 @@ it('stays where the user went while a change was being saved', async () => {
   await page.getByRole('tab', { name: 'Profile' }).click();
   await button(page, /@/).click();
   await button(page, /^Username/).click();
-  await page.route('**/user/edit', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1000));
-    await route.continue();
-  });
+  const saving = await hold(page, '**/user/edit');
   await button(page, 'Save').click();
   await goBack(page, 1);
+  saving.release();
   await confirmDialog(page, 'Edited successfully');
   expect(page.url()).toMatch(/\/page\/user\/account$/);
 });

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { startApp } from './app';
 import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
-import { button, confirmDialog, dialogWith, field, hold, loseAddition, pause, refuse, toast } from './steps';
+import { button, confirmDialog, dialogWith, doubleTap, field, hold, loseAddition, pause, refuse, takeClock, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -31,8 +31,7 @@ it('a charger joins the Wi-Fi after a forbidden search, a mistyped password and 
   await chooseModel(page, 'EVC P7');
   await typeSerial(page, serial);
   await toast(page, 'Enable Bluetooth permission').waitFor();
-  await next(page);
-  await toast(page, 'Connect a Bluetooth device first').waitFor();
+  await Promise.all([toast(page, 'Connect a Bluetooth device first').waitFor(), next(page)]);
   await button(page, 'Back').last().click();
   await shown(page, serial).waitFor();
   app.demo.neighbourhood.setPhone({ isAllowed: true });
@@ -41,8 +40,7 @@ it('a charger joins the Wi-Fi after a forbidden search, a mistyped password and 
   await connect(page, charger);
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
-  await next(page);
-  await toast(page, 'Send failed: ').waitFor();
+  await Promise.all([toast(page, 'Send failed: ').waitFor(), next(page)]);
 
   await leaveAndReturn(page);
   app.demo.neighbourhood.behave(charger, { isOff: true });
@@ -72,8 +70,7 @@ it('a smart relay tells its own number, joins the Wi-Fi, gets its account and is
   await connect(page, 'ShellyPlus1PM-A8032AB12345');
   await toast(page, 'Device connected').waitFor();
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
-  await next(page);
-  await toast(page, 'Shelly network setup successful').waitFor();
+  await Promise.all([toast(page, 'Shelly network setup successful').waitFor(), next(page)]);
   expect(await field(page, 'Device name').inputValue()).toBe('Switch-2345');
   // The service adds it, and its answer is lost on the way.
   await page.route('**/deviceInsert/addDevice', async (route) => {
@@ -85,39 +82,31 @@ it('a smart relay tells its own number, joins the Wi-Fi, gets its account and is
 
 it('a double tap leads one step on, or one back', async () => {
   const page = await app.signIn('owner');
+  await takeClock(page);
   await chooseModel(page, 'Magnetic Contact');
   await button(page, 'Enter device serial number').click();
   await page.getByRole('textbox').filter({ visible: true }).fill('MC24000179');
-  const doubleTap = (name: string) =>
-    button(page, name)
-      .last()
-      .evaluate((element: HTMLElement) => {
-        element.click();
-        return new Promise<void>((resolve) => {
-          setTimeout(() => resolve(element.click()), 150);
-        });
-      });
-  await doubleTap('Next');
+  const tapTwice = async (name: string) => {
+    const pressed = await button(page, name).last().elementHandle();
+    await doubleTap(page, () => pressed!.evaluate((element) => (element as HTMLElement).click()));
+  };
+  await tapTwice('Next');
   await field(page, 'Device name').waitFor();
   await expect(toast(page, 'Enter a device name').waitFor({ timeout: 500 })).rejects.toThrow('Timeout');
-  await doubleTap('Back');
+  await tapTwice('Back');
   await pause(page, 500);
   await shown(page, 'MC24000179').waitFor();
 });
 
 it('a double tap chooses a maker without one of its types, and a model without confirming it', async () => {
   const page = await app.signIn('owner', { path: '/page/smartHome/addDevice' });
+  await takeClock(page);
   const findMiddle = async (name: string) => {
     const { x, y, width, height } = (await button(page, name).boundingBox())!;
     return [x + width / 2, y + height / 2] as const;
   };
-  const doubleTap = (place: readonly [number, number]) =>
-    page.evaluate(async ([x, y]) => {
-      const tap = () => document.elementFromPoint(x, y)!.dispatchEvent(new MouseEvent('click', { bubbles: true }));
-      tap();
-      await new Promise((resolve) => setTimeout(resolve, 150));
-      tap();
-    }, place);
+  const tapTwice = (place: readonly [number, number]) =>
+    doubleTap(page, () => page.evaluate(([x, y]) => document.elementFromPoint(x, y)!.dispatchEvent(new MouseEvent('click', { bubbles: true })), place));
 
   // Seen before, the types of a maker are there at once.
   await button(page, 'Polycent').click();
@@ -126,7 +115,7 @@ it('a double tap chooses a maker without one of its types, and a model without c
   await button(page, 'Back, Polycent').click();
   await button(page, 'Shelly').waitFor();
   await pause(page, 500);
-  await doubleTap(await findMiddle('Polycent'));
+  await tapTwice(await findMiddle('Polycent'));
   await pause(page, 500);
   await button(page, /^Smart breaker/).waitFor();
 
@@ -136,7 +125,7 @@ it('a double tap chooses a maker without one of its types, and a model without c
   await pause(page, 500);
   const place = await findMiddle('Confirm');
   await confirmDialog(page, 'Confirm device', 'Cancel');
-  await doubleTap(place);
+  await tapTwice(place);
   await pause(page, 500);
   await confirmDialog(page, 'Confirm device');
 });
@@ -156,14 +145,15 @@ it('a gateway learns the Wi-Fi over Bluetooth once the phone has it on, and a se
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
   await pickWifi(page);
   expect(await field(page, 'Wi-Fi Password').inputValue()).toBe(WIFI.password);
+  app.demo.neighbourhood.behave('Hub 3F07', { answers: 'never' });
   await next(page);
   await button(page, 'Back').last().click();
   await expect(toast(page, 'Send failed').waitFor({ timeout: 2000 })).rejects.toThrow('Timeout');
+  app.demo.neighbourhood.behave('Hub 3F07', {});
   await next(page);
   await connect(page, 'Hub 3F07');
   await button(page, /^Wi-Fi Name, Carter Home$/).waitFor();
-  await next(page);
-  await toast(page, 'Device network setup successful').waitFor();
+  await Promise.all([toast(page, 'Device network setup successful').waitFor(), next(page)]);
 
   // Busy with the home's Wi-Fi, it is not connected again just for a look back.
   await button(page, 'Back').last().click();
@@ -179,15 +169,12 @@ it('a breaker, a socket and a storage take the Wi-Fi over their own, once the ph
   await chooseModel(page, 'Breaker 63A');
   await typeSerial(page, 'CB63A2400178');
   await pickWifi(page);
-  await next(page);
-  await toast(page, 'Enter Wi-Fi password').waitFor();
+  await Promise.all([toast(page, 'Enter Wi-Fi password').waitFor(), next(page)]);
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
-  await next(page);
-  await toast(page, 'Failed to send configuration').waitFor();
+  await Promise.all([toast(page, 'Failed to send configuration').waitFor(), next(page)]);
   await leaveAndReturn(page);
   app.demo.neighbourhood.behave(breaker, {});
-  await next(page);
-  await toast(page, 'Configuration sent').waitFor();
+  await Promise.all([toast(page, 'Configuration sent').waitFor(), next(page)]);
 
   // Its own Wi-Fi ends with the set-up.
   app.demo.neighbourhood.behave(breaker, { isOff: true });
@@ -200,8 +187,7 @@ it('a breaker, a socket and a storage take the Wi-Fi over their own, once the ph
   await typeSerial(page, 'SS16A2400912');
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
-  await next(page);
-  await toast(page, 'Configuration sent').waitFor();
+  await Promise.all([toast(page, 'Configuration sent').waitFor(), next(page)]);
   await finish(page, 'Desk socket', 'Bedroom');
 
   // This one knows at once whether it could join.
@@ -210,8 +196,7 @@ it('a breaker, a socket and a storage take the Wi-Fi over their own, once the ph
   await shown(page, 'Connected').waitFor();
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
-  await next(page);
-  await toast(page, 'Network setup failed').waitFor();
+  await Promise.all([toast(page, 'Network setup failed').waitFor(), next(page)]);
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
   await next(page);
   await finish(page, 'Cellar storage', 'Hall');
@@ -225,8 +210,7 @@ it('a sensor and a camera need no network of the app, and one whose number is ta
   await field(page, 'Device name').fill('Attic window');
   await button(page, 'Hall').click();
   await button(page, 'Done').click();
-  await confirmDialog(page, 'Complete Device Setup');
-  await toast(page, /./).waitFor();
+  await Promise.all([toast(page, /./).waitFor(), confirmDialog(page, 'Complete Device Setup')]);
   await finish(page, 'Attic window', 'Hall');
 
   const serial = 'C6240017';
@@ -237,8 +221,7 @@ it('a sensor and a camera need no network of the app, and one whose number is ta
   await typeSerial(page, serial);
   await field(page, 'Device name').fill('Another');
   await button(page, 'Done').click();
-  await confirmDialog(page, 'Complete Device Setup');
-  await toast(page, 'This camera is bound already').waitFor();
+  await Promise.all([toast(page, 'This camera is bound already').waitFor(), confirmDialog(page, 'Complete Device Setup')]);
   expect(await field(page, 'Device name').inputValue()).toBe('Another');
 });
 

@@ -26,7 +26,12 @@ const phones = new Set<BrowserContext>();
 
 /** Ends what the phones of a journey still show: forgotten pages would slow the next one down. */
 export async function putPhonesAway() {
-  await Promise.all([...phones].map((phone) => phone.close()));
+  const putAway = async (phone: BrowserContext) => {
+    // An answer that is still being changed is nobody's any more.
+    for (const page of phone.pages()) await page.unrouteAll({ behavior: 'ignoreErrors' });
+    await phone.close();
+  };
+  await Promise.all([...phones].map(putAway));
   phones.clear();
 }
 

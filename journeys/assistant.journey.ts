@@ -141,6 +141,8 @@ it('lets the user decide when the page does not agree to close', async () => {
     const response = await route.fetch();
     await route.fulfill({ response, body: (await response.text()).replace("outcome: 'succeeded'", "outcome: 'failed'") });
   });
+  // The app may have loaded it ahead.
+  await page.reload();
   await openAssistant(page);
   await assistant(page).getByText('Hello Mia Carter').waitFor();
   await page.goBack();
@@ -155,6 +157,7 @@ it('lets the user decide when the page does not agree to close', async () => {
 it('closes at once while its page has yet to load, for the first time or again', async () => {
   const page = await app.signIn('owner');
   await page.route('**/ai/index.html*', () => {});
+  await page.reload();
   await openAssistant(page);
   await page.getByText('Loading AI Assistant').waitFor();
   await header(page, 'Close and return to app').click();
@@ -175,6 +178,7 @@ it('closes at once while its page has yet to load, for the first time or again',
 it('says when it is out of order, and comes back when it is asked to', async () => {
   const page = await app.signIn('owner');
   await page.route('**/ai/index.html*', (route) => route.fulfill({ status: 502 }));
+  await page.reload();
   await openAssistant(page);
   await page.getByText('AI Assistant is temporarily unavailable').waitFor();
   await page.unroute('**/ai/index.html*');

@@ -78,8 +78,10 @@ it('asks for the code of a camera that the known one no longer opens', async () 
 it('plays on with a new token, and gives up on a camera that has gone offline', async () => {
   const page = await app.signIn('owner', { path: camera('camera-2') });
   await picture(page).waitFor();
+  const token = await hold(page, '**/getYsToken');
   app.demo.cameras.expireTokens();
   await picture(page).waitFor({ state: 'detached' });
+  token.release();
   await picture(page).waitFor();
 
   // Tokens that open nothing are asked for a few times only; who presses Play asks again.
@@ -124,8 +126,10 @@ it('shows no picture any more to who was removed from the home', async () => {
     await page.route('**/getCameraList', (route) => route.abort());
   });
   // Nothing that one taps brings a picture before the service has said whose home it is.
-  await page.getByRole('radio', { name: 'Front garden camera' }).click();
-  await page.getByRole('heading', { name: 'Front garden camera' }).waitFor();
+  for (const name of ['Front garden camera', 'Garage camera']) {
+    await page.getByRole('radio', { name }).click();
+    await page.getByRole('heading', { name }).waitFor();
+  }
   await button(page, 'Enter fullscreen').click();
   await pause(page, 2000);
   expect(watched()).toEqual([]);
@@ -182,6 +186,7 @@ it('plays a recording, keeps its place while the screen turns, and saves it to t
   await button(page, 'Exit fullscreen').last().click();
   await picture(page).waitFor();
   await button(page, 'Play').waitFor();
+  await letMomentPass(page);
   expect(await getPlace()).toBe(paused);
 
   const runsFromItsStart = async () => {

@@ -173,6 +173,8 @@ it('an owner abroad plans charges by the clock of the home, switches them and de
   const now = Date.now();
   await east.clock.setFixedTime(now);
   const zone = await hold(east, '**/container/getTimeZone*');
+  // No other rule charges at this hour.
+  await east.route('**/schedule/list', (route) => route.fulfill({ json: { code: '200', data: [] } }));
   await east.goto(app.demo.address + CHARGER.replace('?', '/pages/scheduledCharging/add?'));
   const start = button(east, /^Charging start time/);
   await button(east, 'Save').waitFor();
@@ -303,8 +305,7 @@ it('an owner removes the charger', async () => {
   await charger.click();
   await button(page, /more/i).click();
   await page.getByRole('menuitem', { name: 'Delete Device' }).click();
-  await confirmDialog(page, 'Are you sure you want to delete this device?');
-  await toast(page, 'Deleted successfully').waitFor();
+  await Promise.all([toast(page, 'Deleted successfully').waitFor(), confirmDialog(page, 'Are you sure you want to delete this device?')]);
   await page.waitForURL('**/home');
   await charger.waitFor({ state: 'detached' });
 });

@@ -74,7 +74,7 @@ it('never shows the figures of one period under another', async () => {
   await period(page, 'Year').click();
   await expect.poll(() => visible(page, yieldOf('Week')).count()).toBe(0);
   year.release();
-  await visible(page, '--').first().waitFor();
+  await visible(page, 'Busy').waitFor();
   expect(await visible(page, yieldOf('Week')).count()).toBe(0);
 });
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, hold, pause } from './steps';
+import { button, doubleTap, hold, pause, takeClock } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -44,16 +44,14 @@ it.each([
 
 it('the second tap of a double tap on an alert does nothing to the page below', async () => {
   const page = await app.signIn('owner');
+  await takeClock(page);
   await button(page, 'Harbour House').click();
   await button(page, /^Beach Cottage /).click();
   const confirm = button(page, 'Confirm');
   await confirm.waitFor();
   await pause(page, 500);
   const { x, y, width, height } = (await confirm.boundingBox())!;
-  for (let tap = 0; tap < 2; tap++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await pause(page, 120);
-  }
+  await doubleTap(page, () => page.touchscreen.tap(x + width / 2, y + height / 2));
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await pause(page, 500);
   expect(new URL(page.url()).pathname).toBe('/page/home');
@@ -61,13 +59,11 @@ it('the second tap of a double tap on an alert does nothing to the page below', 
 
 it('a double tap opens a sheet and leaves it open', async () => {
   const page = await app.signIn('owner', { path: '/page/user/settings' });
+  await takeClock(page);
   const row = button(page, /^Language/);
   await row.waitFor();
   const { x, y, width, height } = (await row.boundingBox())!;
-  for (let tap = 0; tap < 2; tap++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await pause(page, 200);
-  }
+  await doubleTap(page, () => page.touchscreen.tap(x + width / 2, y + height / 2));
   await pause(page, 1000);
   expect(await page.getByRole('dialog', { name: 'Language' }).isVisible()).toBe(true);
 });

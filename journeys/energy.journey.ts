@@ -1,7 +1,7 @@
 import type { Page, Response } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { hold, refuse, toast } from './steps';
+import { hold, pause, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -143,6 +143,7 @@ it('still tells what the charger does when one comes back to the tab', async () 
   const asked = page.waitForResponse('**/monitor/status');
   await openTab(page, 'Energy');
   await asked;
+  await pause(page, 500);
   await shown(page, 'Charging connector connected').waitFor();
   expect(await page.getByRole('button', { name: 'Start Charging' }).isEnabled()).toBe(true);
 });

@@ -11,7 +11,6 @@ afterAll(() => app.close());
 
 const siteNames = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const siteName = (page: Page, name: string) => siteNames(page, name).first();
-const shownPower = (page: Page) => page.getByText(/^-?[\d.]+ kW$/).filter({ visible: true });
 /** A flat without a smart panel. */
 async function selectBerlin(page: Page) {
   await siteName(page, 'Harbour House').click();
@@ -57,10 +56,11 @@ it.each([
   const page = await app.signIn('owner');
   await selectBerlin(page);
   await page.clock.install();
-  await page.reload();
-  await page.getByRole('tab', { name: tab, exact: true }).filter({ visible: true }).click();
+  // What is on its way when the clock jumps would count as the next answer.
+  const first = (...calls: string[]) => Promise.all(calls.map((call) => page.waitForResponse(`**/${call}**`)));
+  await Promise.all([first('getHomeRunStatus', 'getCurrStrategy', 'getHomeStatistics'), page.reload()]);
+  if (tab === 'Energy') await Promise.all([first('getHomeRunStatus'), page.getByRole('tab', { name: tab }).click()]);
   const load = (power: string) => page.getByText(`${power} kW`, { exact: true }).filter({ visible: true });
-  await shownPower(page).first().waitFor();
   for (const loadPower of ['7.77', '8.88']) {
     await page.route('**/getHomeRunStatus**', (route) => route.fulfill({ json: { code: '200', data: { status: 1, loadPower, loadPowerUnit: 'kW' } } }));
     // Another member of the home chose another mode.

@@ -18,6 +18,21 @@ export const pause = (page: Page, timeMs: number) => page.evaluate((ms) => new P
 /** What was read, done or opened a moment ago, the app doesn't read, do or open again. */
 export const letMomentPass = (page: Page) => pause(page, 1600);
 
+/** Loads the page with a clock that can be stopped. */
+export async function takeClock(page: Page) {
+  await page.clock.install();
+  await page.reload();
+}
+
+/** Taps twice as quickly as people do, also where the machine is slow. Needs `takeClock`. */
+export async function doubleTap(page: Page, tap: () => Promise<unknown>) {
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+  await tap();
+  await page.clock.runFor(150);
+  await tap();
+  await page.clock.resume();
+}
+
 /** The first tap brings the button out, the second one opens. */
 export async function openAssistant(page: Page) {
   const entry = page.getByRole('button', { name: 'Open AI Assistant' });
