@@ -288,8 +288,11 @@ it('asks for all of a month again after nothing of it could be read', async () =
   const calls = /\/analysis\/(stat|chart|detail)/;
   await page.route(calls, refuse('Busy counting'));
   await page.goto(app.demo.address + CHARGER);
+  const days = page.waitForResponse('**/analysis/detail');
   await page.getByRole('tab', { name: 'Analysis' }).click();
   await page.getByText('Busy counting').waitFor();
+  await (await days).finished();
+  await pause(page, 300);
   await page.unroute(calls);
   // On the first of a month the sample car may have had nothing yet.
   const timestamp = Date.now();

@@ -28,7 +28,8 @@ export async function takeClock(page: Page) {
 export async function doubleTap(page: Page, tap: () => Promise<unknown>) {
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
   await tap();
-  await page.clock.runFor(150);
+  // In frames, so that what the first tap opens can appear.
+  for (let frame = 0; frame < 12; frame++) await page.clock.runFor(16);
   await tap();
   await page.clock.resume();
 }
