@@ -13,6 +13,7 @@ import { useDebounced } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useTextParams } from '@/hooks/useTextParams';
 import { colors } from '@/lib/colors';
+import { firstText } from '@/lib/read';
 import { toText } from '@/lib/text';
 import {
   getChargingRuleId,
@@ -23,6 +24,7 @@ import {
 } from '@/models/charger/schedules';
 import { deleteChargingRule, switchChargingRule, useChargingSchedules } from '@/queries/charger';
 import { useSiteClock } from '@/queries/sites';
+import { useSelectedSiteId } from '@/stores/site';
 import { showToast } from '@/stores/toast';
 import { ScheduleTimeRange } from './ScheduleTimeRange';
 import { useOverlapQuestion } from './useOverlapQuestion';
@@ -34,6 +36,7 @@ export function ScheduledChargingPage() {
   const { t } = useTranslation();
   const params = useTextParams<'deviceId' | 'homeId'>();
   const charger = { deviceId: toText(params.deviceId), siteId: toText(params.homeId) };
+  const { zone } = useSiteClock(firstText(charger.siteId, useSelectedSiteId()));
   const route = { deviceId: charger.deviceId, homeId: charger.siteId };
   const navigate = useDebounced();
   const schedules = useChargingSchedules(charger.deviceId);
@@ -52,7 +55,7 @@ export function ScheduledChargingPage() {
     failureText,
   });
 
-  const askAboutOverlap = useOverlapQuestion(schedules.data ?? [], useSiteClock(charger.siteId).zone);
+  const askAboutOverlap = useOverlapQuestion(schedules.data ?? [], zone);
   function switchRule({ id, enabled }: ChargingScheduleListItem) {
     const stored = schedules.data?.find((rule) => getChargingRuleId(rule) === id);
     const turn = () => void switching.run(id, !enabled);
