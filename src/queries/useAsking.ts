@@ -33,6 +33,8 @@ export function useAsking({ queryKey, enabled, isReady, hasFailed, error, refetc
   if (error && error !== failure) setFailure(error);
   return {
     state,
+    /** The user has asked again and waits for the answer. */
+    isAsked,
     /** Why the last read failed, also while an older answer is shown. */
     error: error ?? (state === 'failed' ? failure : null),
     /** True while something is missing that the question needs. */
