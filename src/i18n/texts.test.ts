@@ -44,18 +44,32 @@ describe.each(namespaces)('the tables of %s', (namespace) => {
 /** A key as the code writes it: whole, or with parts that are only known while the app runs. */
 type KeyPattern = { text: string; pattern: RegExp };
 
+const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+
+/** All that an expression can be by its type, such as each name of a union; null where any text fits. */
+function readMembers(node: ts.Expression): string[] | null {
+  const type = types.getTypeAtLocation(node);
+  const members = (type.isUnion() ? type.types : [type]).filter(({ flags }) => !(flags & ts.TypeFlags.Undefined));
+  return members.length > 0 && members.every((member) => member.isStringLiteral()) ? members.map((member) => (member as ts.StringLiteralType).value) : null;
+}
+
 function readKeys(node: ts.Expression): KeyPattern[] {
-  const escape = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
-  const known = (text: string) => [{ text, pattern: new RegExp(`^${escape(text)}$`) }];
+  const known = (text: string) => [{ text, pattern: new RegExp(`^${escapePattern(text)}$`) }];
   if (ts.isStringLiteral(node) || ts.isNoSubstitutionTemplateLiteral(node)) return known(node.text);
   if (ts.isTemplateExpression(node)) {
-    const parts = [node.head.text, ...node.templateSpans.map((span) => span.literal.text)];
-    return parts.some(Boolean) ? [{ text: parts.join('${…}'), pattern: new RegExp(`^${parts.map(escape).join('.+')}$`) }] : [];
+    let keys = [{ text: node.head.text, source: escapePattern(node.head.text) }];
+    for (const { expression, literal } of node.templateSpans) {
+      const members = readMembers(expression)?.map((text) => ({ text, source: escapePattern(text) })) ?? [{ text: '${…}', source: '.+' }];
+      keys = keys.flatMap((key) =>
+        members.map((member) => ({ text: key.text + member.text + literal.text, source: key.source + member.source + escapePattern(literal.text) })),
+      );
+    }
+    return keys.filter((key) => key.source !== '.+').map((key) => ({ text: key.text, pattern: new RegExp(`^${key.source}$`) }));
   }
   if (ts.isConditionalExpression(node)) return [...readKeys(node.whenTrue), ...readKeys(node.whenFalse)];
   if (ts.isBinaryExpression(node) && node.operatorToken.kind !== ts.SyntaxKind.PlusToken) return [...readKeys(node.left), ...readKeys(node.right)];
-  if (ts.isParenthesizedExpression(node) || ts.isAsExpression(node) || ts.isSatisfiesExpression(node)) return readKeys(node.expression);
-  return [];
+  if (ts.isParenthesizedExpression(node) || ts.isSatisfiesExpression(node)) return readKeys(node.expression);
+  return readMembers(node)?.flatMap(known) ?? [];
 }
 
 function readNamespaces(argument: ts.Expression | undefined): Namespace[] | null {
@@ -83,11 +97,33 @@ function findBinding(name: string, from: ts.Node): Namespace[] | null | undefine
   return undefined;
 }
 
+/** A file's own short form, such as `const say = (key: string) => t(`group.${key}`)`: the whole keys that a call of it reads, and the call within. */
+function readShortForm({ expression: callee, arguments: [argument] }: ts.CallExpression): { keys: KeyPattern[]; call: ts.CallExpression } | null {
+  if (!ts.isIdentifier(callee) || !argument) return null;
+  for (let scope: ts.Node | undefined = callee.parent; scope; scope = scope.parent) {
+    if (!ts.isBlock(scope) && !ts.isSourceFile(scope)) continue;
+    const declared = scope.statements.flatMap((one) => (ts.isVariableStatement(one) ? [...one.declarationList.declarations] : []));
+    const form = declared.find(({ name }) => name.getText() === callee.text)?.initializer;
+    if (!form || !ts.isArrowFunction(form) || !calls(form.body as ts.Node, 't')) continue;
+    const key = (form.body as ts.CallExpression).arguments[0];
+    if (!key || !ts.isTemplateExpression(key) || key.templateSpans.length !== 1) continue;
+    const [{ expression, literal }] = key.templateSpans as unknown as [ts.TemplateSpan];
+    if (expression.getText() !== form.parameters[0]?.name.getText()) continue;
+    const [start, end] = [key.head.text, literal.text];
+    const whole = ({ text, pattern }: KeyPattern) => ({
+      text: start + text + end,
+      pattern: new RegExp(`^${escapePattern(start)}${pattern.source.slice(1, -1)}${escapePattern(end)}$`),
+    });
+    return { keys: readKeys(argument).map(whole), call: form.body as ts.CallExpression };
+  }
+  return null;
+}
+
 const lookupOptions = new Set(['ns', 'defaultValue', 'count', 'lng', 'context', 'returnObjects', 'replace']);
 
 /** What is wrong with the texts that one source file reads. */
 function checkFile(path: string): string[] {
-  const file = ts.createSourceFile(path, readFileSync(path, 'utf8'), ts.ScriptTarget.Latest, true, path.endsWith('x') ? ts.ScriptKind.TSX : ts.ScriptKind.TS);
+  const file = program.getSourceFile(path)!;
   const faults: string[] = [];
   const checked = new Set<string>();
   const check = (node: ts.Node, keys: KeyPattern[], tables: readonly Namespace[], options?: ts.Expression) => {
@@ -127,6 +163,10 @@ function checkFile(path: string): string[] {
               ? (['common', 'smartHome'] as const)
               : binding;
         if (tables) check(node, readKeys(node.arguments[0]), tables, options);
+      } else {
+        const form = readShortForm(node);
+        const tables = form && (findBinding('t', form.call) ?? (['common', 'smartHome'] as const));
+        if (tables) check(node, form.keys, tables, node.arguments[1]);
       }
     }
     if (ts.isJsxAttribute(node) && node.name.getText() === 'i18nKey' && node.initializer) {
@@ -151,6 +191,10 @@ const groups = new Set([...english.common.keys()].map((key) => key.split('.').sl
 // The messages that the ecology page and the app exchange are named like texts.
 const looksLikeKey = (text: string) => groups.has(text.split('.').slice(0, -1).join('.')) && !/^ecology\.|\.(png|webp|jpe?g|svg|json)$/.test(text);
 const hasText = (key: string) => english.common.has(key) || groups.has(key) || english.smartHome.has(key);
+
+const config = ts.getParsedCommandLineOfConfigFile(join(source, '../tsconfig.json'), {}, { ...ts.sys, onUnRecoverableConfigFileDiagnostic: () => {} })!;
+const program = ts.createProgram(config.fileNames, { ...config.options, incremental: false });
+const types = program.getTypeChecker();
 
 describe('the texts that the code reads', () => {
   const files = readdirSync(source, { recursive: true, encoding: 'utf8' })
