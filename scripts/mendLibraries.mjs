@@ -9,6 +9,19 @@ const mends = [
     cure: `safeExtGet('$1',`,
     cured: /['"]compileSdkVersion['"]/,
   },
+  {
+    // It gives camera and microphone to every page once the app may use them. Here only the origin that a view is named for gets them.
+    file: 'react-native-webview/android/src/main/java/com/reactnativecommunity/webview/RNCWebChromeClient.java',
+    fault: /public void onPermissionRequest\(final PermissionRequest request\) \{\n(?! *View named)/,
+    cure: `$&        View named = (View) mWebView.getParent();
+        String origin = request.getOrigin().getScheme() + "://" + request.getOrigin().getAuthority();
+        if (named == null || !origin.equals(named.getTag(com.facebook.react.R.id.view_tag_native_id))) {
+            request.deny();
+            return;
+        }
+`,
+    cured: /View named/,
+  },
 ];
 
 for (const { file, fault, cure, cured } of mends) {

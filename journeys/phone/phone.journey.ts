@@ -235,6 +235,7 @@ it('leaves the assistant with the back key once its page agrees', async () => {
 
 it('hears only the assistant’s own page, and throws out any other', async () => {
   const { phone, page, post, getHeard } = await openAssistant();
+  expect(page.mayListen).toBe(true);
   const target = { deviceId: '1001-charger', homeId: '1001' };
   for (const type of ['scan-qr', 'scan-bluetooth', 'open-charger', 'open-camera', 'chart-fullscreen-enter', 'request-login', 'close']) {
     page.postFrom('https://advertisement.example.com', JSON.stringify({ type: `energy-agent/${type}`, requestId: type, payload: target }));

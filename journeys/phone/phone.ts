@@ -113,7 +113,9 @@ export function startPhone({
     for (const script of [props.injectedJavaScriptBeforeContentLoaded, props.injectedJavaScript]) if (script) page.run(String(script));
     /** Another document has taken the page's place. */
     const moveTo = (url: string) => send(family, 'topLoadingStart', { url, loading: true, canGoBack: true, title: '' });
-    return { ...page, postFrom, moveTo };
+    /** The web view asks its view's name before it gives out camera and microphone. */
+    const mayListen = props.nativeID === new URL(uri).origin;
+    return { ...page, postFrom, moveTo, mayListen };
   }
   function onCommand({ tag }: Family, command: string, [script]: unknown[]) {
     if (command === 'injectJavaScript') webPages.get(tag)?.run(String(script));

@@ -11,10 +11,13 @@ export type PageNavigation = {
   canGoBack: boolean;
 };
 
-/** Settings of the phone's web view by their own names; browsers know the two scripts only. */
+/**
+ * Settings of the phone's web view by their own names; browsers know the two scripts only.
+ * `nativeID` names the one origin whose documents may use camera and microphone: see `scripts/mendLibraries.mjs`.
+ */
 export type WebPageSettings = Pick<
   AndroidWebViewProps,
-  'injectedJavaScriptBeforeContentLoaded' | 'injectedJavaScript' | 'mixedContentMode' | 'overScrollMode' | 'testID'
+  'injectedJavaScriptBeforeContentLoaded' | 'injectedJavaScript' | 'mixedContentMode' | 'overScrollMode' | 'nativeID' | 'testID'
 >;
 
 export type WebPageHandle = {

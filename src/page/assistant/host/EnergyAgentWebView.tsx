@@ -148,6 +148,8 @@ function HostedPage({ ref, nativeScreenFocused = true, assistantName = 'AI', sel
           injectedJavaScript: buildStartScript(false),
           mixedContentMode: 'never',
           overScrollMode: 'never',
+          // People may speak to the assistant.
+          nativeID: new URL(sourceUrl).origin,
         }}
       />
       <HostDialogs

@@ -128,6 +128,7 @@ export function buildEnergyAgentSelectedSiteUpdateScript(site: EnergyAgentSelect
  * Lets a script run in the page of this address and its neighbours in the same folder only: other pages of the origin may
  * hold what people uploaded. Such a page may have replaced every function, so none decides here; it may also have taken
  * another address since, so it stays shut out once it was seen outside. Strict, so that no function it calls reads its text.
+ * Phones may run this after the page's own scripts: one that took the address first is kept out only by not being loaded at all.
  */
 export function restrictToPage(script: string, pageAddress: string): string {
   const { origin, pathname } = new URL(pageAddress);
