@@ -86,4 +86,14 @@ export default tseslint.config(
   ...layerRules,
   ...folderRules,
   ...featureRules,
+  {
+    files: ['src/**/*.{ts,tsx}'],
+    ignores: ['**/uncalled/**', '**/*.test.{ts,tsx}', 'src/services/api/sampled.ts'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        { patterns: [{ regex: '(^|/)uncalled(/|$)', message: 'No screen uses what is there, and its name may mislead: what is needed moves out first.' }] },
+      ],
+    },
+  },
 );
