@@ -19,11 +19,15 @@ export function withoutSecrets<Value>(value: Value): Value {
 function findSecrets(value: unknown): string[] {
   if (Array.isArray(value)) return value.flatMap(findSecrets);
   if (!isRecord(value)) return [];
-  return Object.entries(value).flatMap(([name, inner]) => (isSecret(name) && typeof inner === 'string' && inner !== '' ? [inner] : findSecrets(inner)));
+  return Object.entries(value).flatMap(([name, inner]) => (isSecret(name) && typeof inner === 'string' ? [inner] : findSecrets(inner)));
 }
 
 /** A device's words about a request, without the passwords and keys of the request that it may quote. */
 export function hideSecretsOf(request: unknown, text: string): string {
-  const quoted = findSecrets(request).flatMap((secret) => [secret, JSON.stringify(secret).slice(1, -1)]);
+  // A text that ends with the quote may have lost the blanks there.
+  const secrets = findSecrets(request)
+    .map((secret) => secret.trim())
+    .filter(Boolean);
+  const quoted = secrets.flatMap((secret) => [secret, JSON.stringify(secret).slice(1, -1)]);
   return quoted.reduce((shown, secret) => shown.replaceAll(secret, '***'), text);
 }

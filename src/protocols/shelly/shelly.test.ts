@@ -156,11 +156,16 @@ describe("the firmware's own service", () => {
     expect(await settle(callShellyRpc(device, mosProbe, asked))).toEqual(expected);
   });
 
-  it('keeps a refusal from quoting the password', async () => {
-    const refusal = `{"id":4,"error":{"message":"Argument 'pass', value 'sec\\"ret': too short"}}`;
+  const withPassword = (password: string) => rpc.buildShellyWifiSetConfigRequest({ id: 4, ssid: 'A', password });
+  const key = rpc.buildShellyPemUploadRequest({ id: 4, method: 'Shelly.PutTLSClientKey', data: '-----BEGIN PRIVATE KEY-----\nMIIE\n', append: false });
+  it.each([
+    ['the password', withPassword('sec"ret'), `Argument 'pass', value 'sec"ret': too short`, "Argument 'pass', value '***': too short"],
+    ['a password at its end', withPassword('secret '), 'bad value secret ', 'bad value ***'],
+    ['the beginning of a key', key, "Invalid argument 'data': -----BEGIN PRIVATE KEY-----\nMI", 'Shelly RPC error: -103'],
+  ])('keeps a refusal from quoting %s', async (_what, asked, message, told) => {
+    const refusal = JSON.stringify({ id: 4, error: { code: -103, message } });
     const { device } = createDevice({ reads: { [RX]: [lengthOf(refusal)], [DATA]: [refusal] } });
-    const asked = rpc.buildShellyWifiSetConfigRequest({ id: 4, ssid: 'A', password: 'sec"ret' });
-    expect(await settle(callShellyRpc(device, mosProbe, asked))).toBe("Argument 'pass', value '***': too short");
+    expect(await settle(callShellyRpc(device, mosProbe, asked))).toBe(told);
   });
 
   it('takes one call after the other', async () => {

@@ -81,10 +81,13 @@ export function probeShellyGetDeviceInfo(device: Peripheral): Promise<ShellyProb
 
 function readResult(text: string, { params }: ShellyRpcRequest): unknown {
   try {
-    return getShellyRpcResult(decodeShellyRpcResponse(text));
+    const response = decodeShellyRpcResponse(text);
+    // A refused file may be quoted in part, and it may be a private key: only the code is told.
+    const { error } = response;
+    return getShellyRpcResult(params?.data !== undefined && isRecord(error) ? { error: { code: error.code } } : response);
   } catch (error) {
-    // A refusal may quote what was refused, be it a password or a piece of a key.
-    throw new Error(hideSecretsOf([params, { key: params?.data }], getErrorText(error)));
+    // A refusal may quote the password.
+    throw new Error(hideSecretsOf(params, getErrorText(error)));
   }
 }
 
