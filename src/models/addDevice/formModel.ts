@@ -19,7 +19,7 @@ export type SmartHomeModel = Loose & {
 type MqttWriteStatus = 'requesting' | 'writing' | 'success' | 'failed';
 
 /** Which device is told which Wi-Fi. */
-type WifiSettings = { serial: string; ssid: string; password: string };
+type WifiSettings = { deviceModel?: string; serial: string; ssid: string; password: string };
 
 /** Everything that is known of the device being added. It lives as long as the wizard and is stored nowhere. */
 export type FormModel = {
@@ -70,11 +70,16 @@ export const createFormModel = (roomId = ''): FormModel => ({
   roomName: '',
 });
 
-export const readWifiSettings = ({ snCode, wifiName, wifiPwd }: FormModel): WifiSettings => ({ serial: snCode.trim(), ssid: wifiName, password: wifiPwd });
+export const readWifiSettings = ({ model, snCode, wifiName, wifiPwd }: FormModel): WifiSettings => ({
+  deviceModel: model?.deviceModel,
+  serial: snCode.trim(),
+  ssid: wifiName,
+  password: wifiPwd,
+});
 
 /** Whether this very device has taken what the form says now. */
 export function hasTakenSettings(form: FormModel): boolean {
-  const { serial, ssid, password } = readWifiSettings(form);
+  const { deviceModel, serial, ssid, password } = readWifiSettings(form);
   const { takenSettings: taken } = form;
-  return taken !== undefined && taken.serial === serial && taken.ssid === ssid && taken.password === password;
+  return taken !== undefined && taken.deviceModel === deviceModel && taken.serial === serial && taken.ssid === ssid && taken.password === password;
 }

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { createFormModel, type SmartHomeModel } from '@/models/addDevice/formModel';
+import { createFormModel, hasTakenSettings, readWifiSettings, type SmartHomeModel } from '@/models/addDevice/formModel';
 import { buildAddDeviceParams, chooseModel, getCreatedDeviceId, getNextStep, getPreviousStep, modelSkipsNetConfig } from './flow';
 
 const makeModel = (fields: object): SmartHomeModel => ({ id: 'm', name: 'M', deviceFactory: 'device_factory_0010', deviceType: 'doorWindowSensor', ...fields });
@@ -55,6 +55,14 @@ it('leaves nothing of a relay to the next device but what the user typed', () =>
   expect(Object.entries(next).filter(([name, value]) => name.startsWith('shelly') && value !== undefined)).toEqual([]);
   expect(chooseModel({ ...known, deviceName: 'Hall' }, sensor).deviceName).toBe('Hall');
   expect(chooseModel({ ...known, shellyDeviceInfo: null }, sensor)).toMatchObject({ snCode: 'shelly-1', deviceName: '' });
+});
+
+it('tells a device of another model the Wi-Fi, though the number of the last one still stands', () => {
+  const form = { ...createFormModel(), model: makeModel({ deviceModel: 'breaker' }), snCode: 'CB63', wifiName: 'Home', wifiPwd: 'secret' };
+  const told = { ...form, takenSettings: readWifiSettings(form) };
+  const next = chooseModel(told, makeModel({ deviceModel: 'socket' }));
+  expect([next.snCode, hasTakenSettings(next)]).toEqual(['CB63', false]);
+  expect(hasTakenSettings(chooseModel(next, makeModel({ deviceModel: 'breaker' })))).toBe(true);
 });
 
 it('names a room only for devices that live in one', () => {
