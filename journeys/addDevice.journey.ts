@@ -65,13 +65,36 @@ it('a charger joins the Wi-Fi after a forbidden search, a mistyped password and 
 });
 
 it('a smart relay tells its own number, joins the Wi-Fi, gets its account and is added under the name it proposes', async () => {
+  const relay = 'ShellyPlus1PM-A8032AB12345';
   const page = await app.signIn('owner');
+  await takeClock(page);
   await chooseModel(page, 'Light Switch');
-  await connect(page, 'ShellyPlus1PM-A8032AB12345');
+  await shown(page, relay).waitFor();
+  // Once the search is over, the app hears of the phone's Bluetooth only when it needs it.
+  await page.clock.fastForward(20_000);
+  await shown(page, 'Rescan').waitFor();
+  app.demo.neighbourhood.setPhone({ state: 'poweredOff' });
+  await Promise.all([toast(page, 'Turn on Bluetooth').waitFor(), connect(page, relay)]);
+  app.demo.neighbourhood.setPhone({ state: 'poweredOn' });
+  await shown(page, 'Rescan').click();
+  await shown(page, relay).waitFor();
+  app.demo.neighbourhood.setPhone({ state: 'poweredOff' });
+  await shown(page, 'Bluetooth unavailable').waitFor();
+  app.demo.neighbourhood.setPhone({ state: 'poweredOn' });
+  await connect(page, relay);
   await toast(page, 'Device connected').waitFor();
   await field(page, 'Wi-Fi Password').fill(WIFI.password);
+  await page.route('**/third/register', refuse());
   await Promise.all([toast(page, 'Shelly network setup successful').waitFor(), next(page)]);
   expect(await field(page, 'Device name').inputValue()).toBe('Switch-2345');
+  await button(page, 'Bedroom').click();
+  await button(page, 'Done').click();
+  await confirmDialog(page, 'Complete Device Setup');
+  await confirmDialog(page, 'Add failed');
+  // What a second try doesn't bring, only a new set-up can.
+  await confirmDialog(page, 'Device setup is incomplete');
+  await page.unroute('**/third/register');
+  await next(page);
   // The service adds it, and its answer is lost on the way.
   await page.route('**/deviceInsert/addDevice', async (route) => {
     await route.fetch();

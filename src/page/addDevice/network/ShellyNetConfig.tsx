@@ -66,7 +66,9 @@ function DeviceCard({ setup: { view, connectingId, connected, connect, rescan } 
           <TextLink label={t('重新扫描')} onPress={() => void rescan()} />
         )}
       </View>
-      {devices.length > 0 ? (
+      {view.isOff ? (
+        <BluetoothOff />
+      ) : devices.length > 0 ? (
         <OwnScroll>
           <ScrollView nestedScrollEnabled style={{ maxHeight: 210 }} contentContainerStyle={{ gap: 8 }}>
             {devices.map((device) => {
@@ -86,8 +88,6 @@ function DeviceCard({ setup: { view, connectingId, connected, connect, rescan } 
             })}
           </ScrollView>
         </OwnScroll>
-      ) : view.isOff ? (
-        <BluetoothOff />
       ) : (
         <View style={{ alignItems: 'center', gap: 10, paddingVertical: 20 }}>
           {isSearching ? <CupertinoActivityIndicator size="large" /> : <Icon name="bluetooth" size={36} color={colors.quiet} />}

@@ -137,8 +137,9 @@ export function useShellySetup({ formModel, setFormModel, setLoadingText, onShel
       setFormModel((current) => ({ ...current, shellyProbe: null }));
       onUnexpectedDisconnect();
     },
-    onFailure: (_error, _device, hadLink) => {
-      if (hadLink) alarm(t('设备连接异常，请确认设备处于设置模式后重试'));
+    onFailure: (error, _device, hadLink) => {
+      if ((error as { code?: unknown }).code === 'poweredOff') warn(t(shellyTexts.off));
+      else if (hadLink) alarm(t('设备连接异常，请确认设备处于设置模式后重试'));
       else alarm(t(isReconnection.current ? '重新连接失败，请确认设备处于设置模式后重试' : '连接失败，请靠近设备后重试'));
     },
   });
