@@ -38,6 +38,10 @@ it('a charger joins the Wi-Fi after a forbidden search, a mistyped password and 
   await next(page);
 
   await connect(page, charger);
+  // Connecting it takes a while.
+  await Promise.all([toast(page, 'Connecting...').waitFor(), next(page)]);
+  await pause(page, 2500);
+  expect(await toast(page, 'Device connection failed').count()).toBe(0);
   await pickWifi(page);
   await field(page, 'Wi-Fi Password').fill('magpie-at-dusk');
   await Promise.all([toast(page, 'Send failed: ').waitFor(), next(page)]);

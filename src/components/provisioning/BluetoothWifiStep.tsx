@@ -122,6 +122,10 @@ export function BluetoothWifiStep<Opened extends { wifi: BleWifiResult | null }>
         return true;
       }
       if (!isConnected && hasTakenSettings(formModel)) return true;
+      if (connectingId) {
+        showToast(t('连接中...'), { duration: 2000 });
+        return false;
+      }
       showToast(t(isConnected ? '请先配网' : '请连接蓝牙设备'), { type: 'warning', duration: 2000 });
       if (isConnected) setWifiShown(true);
       throw new Error(isConnected ? 'wifi config not ready' : 'bluetooth not connected');

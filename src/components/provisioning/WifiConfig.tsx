@@ -12,6 +12,7 @@ import { normalizeBleSsids } from './wifiNetworks';
 import { useWifiList } from './useWifiList';
 import { WifiChoice } from './WifiChoice';
 
+/** `configNet` gives false when the user has been told to wait. */
 export type NetConfigHandle = { configNet: () => Promise<unknown> };
 
 type Props = {

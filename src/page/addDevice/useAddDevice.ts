@@ -98,7 +98,7 @@ export function useAddDevice(siteId: string, roomId: string) {
       if (!signal.aborted) alarm(t('设备已经绑定过'));
       return false;
     }
-    await network.current?.configNet();
+    if ((await network.current?.configNet()) === false) return false;
     if (isCharger && !signal.aborted) {
       await waitChargingPileDistributionNetworkReady(readArrivingDevice(latest.current), signal).catch(() => {
         if (!signal.aborted) alarm(t('设备连接失败；'));
