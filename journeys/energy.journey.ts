@@ -98,14 +98,15 @@ it('shows no figures of a day or month that is over as those of the present one'
   const page = await app.signIn('owner');
   await page.clock.install();
   const chooseMonth = () => page.getByRole('radio', { name: 'Month' }).first().click();
-  for (const [open, days] of [
-    [() => openTab(page, 'Energy'), 1],
-    [chooseMonth, 31],
+  for (const [open, days, withhold] of [
+    [() => openTab(page, 'Energy'), 1, () => page.route(MONITOR, refuse())],
+    // An answer that is late tells no more than a refusal.
+    [chooseMonth, 31, () => hold(page, MONITOR)],
   ] as const) {
     const [response] = await Promise.all([page.waitForResponse(MONITOR), open()]);
     const [load] = await readLoads(response);
     await shown(page, load!).first().waitFor();
-    await page.route(MONITOR, refuse());
+    await withhold();
     await page.clock.fastForward(days * 86_400_000);
     await shown(page, load!).first().waitFor({ state: 'detached' });
     await page.unroute(MONITOR);

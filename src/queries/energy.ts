@@ -111,6 +111,9 @@ export const useGeneration = (siteId: string, period: EnergyOverviewPeriod) =>
     enabled: siteId !== '',
   });
 
+/** The curve tells of the hours up to now: one that ends longer ago passes for another. */
+const CURVE_KEPT_MS = 3_600_000;
+
 /** The charge of a site's battery over the last 24 hours. */
 export function useHomeSoc(siteId: string) {
   const timeZone = useSiteStore((state) => state.siteTimezone);
@@ -119,6 +122,7 @@ export function useHomeSoc(siteId: string) {
     read: async (signal) => requireRecords(await listHomeSoc(siteId, signal)),
     holds: 'record',
     everyMs: STATISTICS_MS,
+    endsAt: (readAt) => readAt + CURVE_KEPT_MS,
     enabled: siteId !== '',
   });
   const { data: rows } = soc;
