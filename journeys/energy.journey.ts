@@ -113,6 +113,20 @@ it('shows no figures of a day or month that is over as those of the present one'
   }
 });
 
+it('shows neither last month’s savings as those of this one, nor the charge of yesterday as that of the last 24 hours', async () => {
+  const page = await app.signIn('owner');
+  await page.clock.install();
+  await openTab(page, 'Energy');
+  for (const text of ['Savings This Month', 'Standby']) await shown(page, text).waitFor();
+  await page.route('**/listHomeSoc?**', refuse('No curve'));
+  await page.route('**/getCurrentMonthBill', refuse('No bill'));
+  await page.clock.fastForward('14:00:00');
+  await shown(page, 'No curve').waitFor();
+  await shown(page, 'Savings This Month').waitFor();
+  await page.clock.fastForward(31 * 86_400_000);
+  await shown(page, 'No bill').waitFor();
+});
+
 it('starts and stops charging, and says why it could not', async () => {
   const page = await app.signIn('owner');
   await openTab(page, 'Energy');

@@ -72,7 +72,7 @@ export const useEnergyAlarmCount = (siteId: string, enabled: boolean) =>
   });
 
 /** Yesterday's figures must not pass for today's, nor last month's for this one's. Where a week begins is known to the service alone. */
-const getEndOf = (period: EnergyOverviewPeriod) => (instant: number) => {
+export const getEndOf = (period: EnergyOverviewPeriod) => (instant: number) => {
   if (period === 'week' || period === 'total') return Infinity;
   const { siteTimezone } = useSiteStore.getState();
   return toStartEnd(period, formatPeriodKey(period, instant, siteTimezone), null, siteTimezone).endTime + 1;

@@ -9,7 +9,7 @@ import { requireSuccess, ServiceRefusal } from '@/services/answers';
 import { getDeviceActionTree, getListBrief, getTypeEleStatistics, type DeviceBrief } from '@/services/api/energyDevice';
 import { fetchEleStatistics } from '@/services/api/statistics';
 import { putAnswers } from './changes';
-import { LIVE_MS } from './energy';
+import { getEndOf, LIVE_MS } from './energy';
 import { useLiveQuery } from './useLiveQuery';
 
 /** What a device's page shows is also followed while the phone lies there. */
@@ -75,11 +75,12 @@ export async function readInverterAnalysis({ siteId, deviceId = '', typeKey }: A
   return buildInverterAnalysis(data, typeKey);
 }
 
-/** What an inverter has done, of one type. */
+/** What an inverter has done today, this month and in total, of one type. */
 export const useInverterAnalysis = (query: AnalysisQuery) =>
   useLiveQuery({
     ...onPage,
     holds: 'record',
+    endsAt: getEndOf('day'),
     key: [...energyDeviceKey(query.deviceId), 'analysis', query.siteId, query.typeKey],
     read: () => readInverterAnalysis(query),
     enabled: query.siteId !== '' && Boolean(query.deviceId),

@@ -40,7 +40,7 @@ import {
 import type { ApiEnvelope } from '@/services/request';
 import { askAgain, askAnew, peekAnswer, readAnew } from './changes';
 import { command } from './command';
-import { energyKey, LIVE_MS, STATE_KEPT_MS } from './energy';
+import { energyKey, getEndOf, LIVE_MS, STATE_KEPT_MS } from './energy';
 import type { Page } from './pages';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
@@ -73,6 +73,7 @@ function panelAnswer<T>(name: string, ask: Ask, judge: (data: unknown) => T, hol
   });
 }
 const record = { holds: 'record' } as const;
+const ofThisMonth = { ...record, endsAt: getEndOf('month') };
 const state = { holds: 'state', keptMs: STATE_KEPT_MS } as const;
 
 /** Null is an answer, too: there is nothing yet. */
@@ -95,10 +96,10 @@ export const usePanelContacts = (panel: PanelId) => useLiveQuery(contactsOf(pane
 const latestSwitchOf = panelAnswer('latest', getPanelLatestSwitch, orNull<PanelSwitchRecord>, record);
 export const usePanelLatestSwitch = (panel: PanelId) => useLiveQuery(latestSwitchOf(panel));
 
-const billOf = panelAnswer('bill', getPanelBill, orNull<PanelBill>, record);
+const billOf = panelAnswer('bill', getPanelBill, orNull<PanelBill>, ofThisMonth);
 export const usePanelBill = (panel: PanelId) => useLiveQuery(billOf(panel));
 
-const backupOf = panelAnswer('backup', getPanelBackup, orNull<PanelBackup>, record);
+const backupOf = panelAnswer('backup', getPanelBackup, orNull<PanelBackup>, ofThisMonth);
 export const usePanelBackup = (panel: PanelId) => useLiveQuery(backupOf(panel));
 
 /** Also tells which one runs, so it is a state. */
