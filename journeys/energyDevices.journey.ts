@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, field, goBack, holdAnswer, letMomentPass, pause, refuse, returnToApp, retype, toast } from './steps';
+import { button, field, goBack, hold, holdAnswer, letMomentPass, pause, refuse, returnToApp, retype, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -166,6 +166,37 @@ it('shows how a device is set that is away, and lets it be changed once it is ba
   await button(page, 'Execute').click();
   await toast(page, 'Command dispatch failed：The device is offline').waitFor();
   expect(await field(page, 'Minimum SOC').inputValue()).toBe('20');
+});
+
+it('keeps what was chosen and unfolded while nobody looks, but no figures that are over', async () => {
+  const page = await app.signIn('owner');
+  await page.clock.install();
+  await openDevice(page, 'Inverter');
+  const section = button(page, 'AC data');
+  await section.click();
+  await page.route('**/actionType/tree', refuse());
+  await returnToApp(page);
+  await section.waitFor({ state: 'detached' });
+  await page.unroute('**/actionType/tree');
+  await button(page, 'Retry').click();
+  await section.waitFor();
+  expect(await section.getAttribute('aria-expanded')).toBe('true');
+
+  await openTab(page, 'Settings');
+  await button(page, 'Grid settings').click();
+  await page.waitForURL('**/pages/settings**');
+  await page.clock.fastForward('03:00');
+  const late = await hold(page, '**/actionType/tree');
+  await goBack(page, 1);
+  await shown(page, 'Daily yield').locator('xpath=..').filter({ hasText: '--' }).waitFor();
+  late.release();
+  await button(page, 'Grid settings').waitFor();
+
+  await openTab(page, 'Analysis');
+  await shown(page, 'Daily Yield').waitFor();
+  await page.route('**/getTypeEleStatistics?**', refuse());
+  await page.clock.fastForward('13:00:00');
+  await shown(page, 'Daily Yield').waitFor({ state: 'detached' });
 });
 
 it('gives a device another name, and shows its statistics over the time that was chosen in full screen', async () => {

@@ -122,6 +122,8 @@ export function useLiveQuery<T>(answer: Answer<T>) {
   const asking = useAsking({ queryKey, enabled, isReady: data !== undefined, hasFailed, error: query.error, refetch });
   return {
     data,
+    /** The last good answer, also once it no longer counts: a page can stay in place while it is read anew, if it shows none of its figures. */
+    known: last.data,
     /** Whether a record still tells the present: the names of things stay, their states don't. */
     isPresent: data !== undefined && !isPast,
     ...asking,

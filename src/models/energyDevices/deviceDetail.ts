@@ -42,6 +42,17 @@ function findPrimaryItem(items: Loose[]): Loose | undefined {
   );
 }
 
+/** The device without what it did when it was read. */
+export function forgetFigures(detail: DeviceDetail): DeviceDetail {
+  const forget = (metric: DeviceDetailMetric) => ({ ...metric, value: DEVICE_EMPTY_TEXT });
+  return {
+    overview: { ...detail.overview, alarmStatus: null, badges: [] },
+    primaryMetric: forget(detail.primaryMetric),
+    primaryMetrics: detail.primaryMetrics.map(forget),
+    secondaryMetrics: detail.secondaryMetrics.map(forget),
+  };
+}
+
 /** `toLabel` words the names of the metrics. */
 export function buildDeviceOverview(root: Loose | null, query: DeviceDetailQuery, toLabel: (label: unknown) => string = toDeviceDisplayText): DeviceDetail {
   const toMetric = (item: Loose, fallbackKey: string): DeviceDetailMetric => ({

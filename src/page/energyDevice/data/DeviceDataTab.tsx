@@ -5,7 +5,7 @@ import { DeviceNoData } from '@/components/devicePage/DeviceNoData';
 import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { useNavigateOnce } from '@/hooks/navigation';
-import { buildDeviceOverview } from '@/models/energyDevices/deviceDetail';
+import { buildDeviceOverview, forgetFigures } from '@/models/energyDevices/deviceDetail';
 import type { DeviceSettingEntry } from '@/models/energyDevices/deviceSections';
 import { buildMeterOverview, getMeterBranches } from '@/models/energyDevices/meterBranches';
 import { useDeviceLedger, useDeviceSections } from '@/queries/energyDevices';
@@ -46,9 +46,11 @@ export default function DeviceDataTab({
   const refresh = () => Promise.all([ledger.refresh(), sections.refresh()]);
   const pull = usePull(refresh);
 
-  const root = ledger.data;
+  // After a pause the page stays in place while it is read anew.
+  const root = ledger.state === 'loading' ? ledger.known : ledger.data;
   const isMeter = deviceType === 'meter';
-  const detail = root ? (isMeter ? buildMeterOverview(root, query, meterBranchKey).detail : buildDeviceOverview(root, query)) : null;
+  const known = root ? (isMeter ? buildMeterOverview(root, query, meterBranchKey).detail : buildDeviceOverview(root, query)) : null;
+  const detail = known && (ledger.data ? known : forgetFigures(known));
 
   const typeName = detail?.overview.deviceTypeName;
   useEffect(() => {
@@ -65,28 +67,32 @@ export default function DeviceDataTab({
     navigate({ pathname: '/page/devices-v2/pages/settings', params });
   }
 
-  if (!detail) {
-    if (ledger.state === 'loading') return <DeviceLoading />;
-    return (
-      <DeviceScroll pull={pull}>
-        <DeviceNoData text={t('device-v2.data.noData')} of={ledger} />
-      </DeviceScroll>
-    );
-  }
+  if (!detail && ledger.state === 'loading') return <DeviceLoading />;
   return (
     <DeviceScroll pull={pull}>
-      <DeviceOverviewCard overview={detail.overview} deviceTypeId={query.deviceTypeId} />
-      <BranchSwitch
-        branches={meterBranches}
-        chosenKey={meterBranchKey}
-        onChange={(key) => {
-          onMeterBranchChange?.(key);
-          void ledger.refresh();
-        }}
+      {detail ? (
+        <>
+          <DeviceOverviewCard overview={detail.overview} deviceTypeId={query.deviceTypeId} />
+          <BranchSwitch
+            branches={meterBranches}
+            chosenKey={meterBranchKey}
+            onChange={(key) => {
+              onMeterBranchChange?.(key);
+              void ledger.refresh();
+            }}
+          />
+          <Metrics detail={detail} Headline={headlines[deviceType]} />
+        </>
+      ) : (
+        <DeviceNoData text={t('device-v2.data.noData')} of={ledger} />
+      )}
+      {/* It shows nothing without a device, but remembers what was chosen and unfolded. */}
+      <SectionsPanel
+        sections={(detail && sections.data) ?? nothing}
+        isLoading={detail !== null && sections.state === 'loading'}
+        onOpenSettings={openSettings}
       />
-      <Metrics detail={detail} Headline={headlines[deviceType]} />
-      <SectionsPanel sections={sections.data ?? nothing} isLoading={sections.state === 'loading'} onOpenSettings={openSettings} />
-      {sections.error && <LoadFailedNotice of={sections} />}
+      {detail && sections.error && <LoadFailedNotice of={sections} />}
     </DeviceScroll>
   );
 }
