@@ -15,10 +15,13 @@ function toShare(point: ChartPoint): number | null {
   return value === null ? null : Math.min(100, Math.max(0, value));
 }
 
-export function toStorageSocPowerSeries(data: { socCurve?: unknown; powerCurve?: unknown } | null | undefined, zone?: Zone): StorageSocPowerSeries {
+type Curves = { socCurve?: unknown; powerCurve?: unknown };
+
+/** `arrange` puts the points of both curves in order. */
+export function toStorageSocPowerSeries(data: Curves | null | undefined, zone?: Zone, arrange = (points: ChartPoint[]) => points): StorageSocPowerSeries {
   const socPoints: ChartPoint[] = readRecords(data?.socCurve);
   const powerPoints: ChartPoint[] = readRecords(data?.powerCurve);
-  const index = buildTimeIndex([...socPoints, ...powerPoints], 'hour', zone);
+  const index = buildTimeIndex(arrange([...socPoints, ...powerPoints]), 'hour', zone);
   return {
     times: index.times,
     soc: fillSeries<number | null>(index, socPoints, null, toShare),

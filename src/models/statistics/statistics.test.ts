@@ -1,8 +1,9 @@
 import { expect, it } from 'vitest';
 import type { Period } from '@/lib/siteTime';
 import { toChargingHeatmap } from './chargingHeatmap';
-import { toEnergyDualSeries, toEnergySeries, toRevenueSeries } from './energyBars';
+import { toEnergyBars, toEnergyDualSeries, toEnergySeries, toRevenueSeries } from './energyBars';
 import { toMeterPowerSeries, toStorageSocPowerSeries } from './powerCurves';
+import { inOrderOfTime } from './timeIndex';
 
 const at = (iso: string) => Date.parse(iso);
 
@@ -61,6 +62,22 @@ it('splits the two series and keeps the later value of each', () => {
     dailyB: [0, 4, 4],
     unit: 'kWh',
   });
+});
+
+it('adds up the hour that comes twice when clocks go back', () => {
+  const hour = (iso: string, value: number) => ({ timeStamp: at(iso), timeStampStr: '2026-10-25 02:00:00', type: 1, value });
+  const points = [hour('2026-10-25T00:00:00Z', 1), hour('2026-10-25T01:00:00Z', 3), hour('2026-10-25T01:00:00Z', 2)];
+  expect(toEnergyDualSeries(points, 'hour', 'Europe/Berlin')).toMatchObject({ times: ['02:00'], a: [3], dailyA: [3] });
+  expect(toRevenueSeries(points, 'hour', 'Europe/Berlin')).toMatchObject({ times: ['02:00'], revenue: [3], cumulative: [3] });
+});
+
+it('draws an hour that only the second series has in its place', () => {
+  const point = (hour: string, type: number) => ({ timeStampStr: `2024-05-06 ${hour}:00:00`, type, value: type });
+  const [first, second] = [['04', '06'].map((hour) => point(hour, 1)), ['04', '05', '06'].map((hour) => point(hour, 2))];
+  const times = ['04:00', '05:00', '06:00'];
+  expect(toEnergyBars('grid', [...first, ...second], 'hour').series).toMatchObject({ times, a: [1, 0, 1], dailyB: [2, 4, 6] });
+  const curves = { socCurve: first, powerCurve: second };
+  expect(toStorageSocPowerSeries(curves, null, inOrderOfTime)).toMatchObject({ times, soc: [1, null, 1], power: [2, 2, 2] });
 });
 
 it('keeps a bar of revenue for each time, also under one label', () => {

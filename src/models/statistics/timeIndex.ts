@@ -11,6 +11,17 @@ export function getPointKey({ timeStampStr, timeStamp }: ChartPoint): string | n
 /** What a point adds to a bar: what is no number adds nothing. */
 export const toValue = ({ value }: ChartPoint) => Number(value) || 0;
 
+const compareText = (one: string, other: string) => Number(one > other) - Number(one < other);
+
+/** For charts of two series: where the first one lacks a time, the second would else append it. */
+export const inOrderOfTime = (points: readonly ChartPoint[]) =>
+  [...points].sort((one, other) => compareText(String(getPointKey(one)), String(getPointKey(other))));
+
+/** Of the points with one label the last one counts, unless they are different instants: when clocks go back, an hour comes twice. */
+export const dropRepeated = (points: readonly ChartPoint[], getLabel: (point: ChartPoint) => unknown) => [
+  ...new Map(points.map((point) => [`${getLabel(point)} ${point.timeStamp}`, point])).values(),
+];
+
 export type TimeIndex = { times: string[]; positionOf: (point: ChartPoint) => number | undefined };
 
 /** The labels of the points, each once, in the order of the answer, and where on them a point lies. */
