@@ -107,10 +107,10 @@ it('lets the day’s flow and its bars tell the same', async () => {
       await page.mouse.up();
       await page.getByRole('img', { name: /Purchase/ }).hover();
       await page.mouse.down();
-      return visible(page, 'Sales Price: 5.00 kWh').count();
+      return visible(page, 'Grid Sales: 5.00 kWh').count();
     })
     .toBe(1);
-  await visible(page, 'Purchase Price: 7.00 kWh').waitFor();
+  await visible(page, 'Grid Purchase: 7.00 kWh').waitFor();
 });
 
 it('names the day that its chart shows, also once another kind of period was looked at', async () => {

@@ -3,7 +3,7 @@ import type { EnergyBars } from '@/models/statistics/energyBars';
 import BarLineChart from '../charts/BarLineChart';
 
 const looks = {
-  grid: { bar: 'sell', bar2: 'purchase', line: 'totalSell', line2: 'totalPurchase', color: '#f59e0b' },
+  grid: { bar: 'sold', bar2: 'purchased', line: 'totalSell', line2: 'totalPurchase', color: '#f59e0b' },
   storage: { bar: 'charging', bar2: 'discharging', line: 'totalCharging', line2: 'totalDischarging', color: '#f59e0b' },
   pv: { bar: 'generated', line: 'totalGenerated', color: '#3b82f6' },
   load: { bar: 'used', line: 'totalUsed', color: '#3b82f6' },
