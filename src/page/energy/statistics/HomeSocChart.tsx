@@ -27,7 +27,8 @@ export function HomeSocChart({ data = nothing, height, isLoading }: { data?: Hom
       unitLeft={data.unit}
       showAxisUnits={false}
       segmentOwner={getOwner}
-      tooltipItemFilter={(series, point) => series === getOwner(point)}
+      // No piece of the curve begins at its last point.
+      tooltipItemFilter={(series, point) => point === data.times.length - 1 || series === getOwner(point)}
       forceLoading={isLoading}
     />
   );
