@@ -34,7 +34,9 @@ it('shows what each load used over the chosen period', async () => {
   // The year's figures must not pass for the month's.
   await page.route(MONITOR, (route) => route.fulfill({ json: { code: '200', data: { degraded: true, smartPanel: { backup: { energy: 77 } } } } }));
   await page.getByRole('radio', { name: 'Month' }).first().click();
+  await expect.poll(() => page.getByRole('status', { name: 'Loading...' }).filter({ visible: true }).count()).toBe(0);
   await expect.poll(() => shown(page, '--').count()).toBeGreaterThanOrEqual(3);
+  expect(await shown(page, '77 kWh').count()).toBe(0);
 });
 
 it('never shows the devices of one site under another, nor loses them when a refresh fails', async () => {

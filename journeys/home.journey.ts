@@ -61,8 +61,10 @@ it.each([
   await Promise.all([first('getHomeRunStatus', 'getCurrStrategy', 'getHomeStatistics'), page.reload()]);
   if (tab === 'Energy') await Promise.all([first('getHomeRunStatus'), page.getByRole('tab', { name: tab }).click()]);
   const load = (power: string) => page.getByText(`${power} kW`, { exact: true }).filter({ visible: true });
+  const tellLoad = (loadPower: string) =>
+    page.route('**/getHomeRunStatus**', (route) => route.fulfill({ json: { code: '200', data: { status: 1, loadPower, loadPowerUnit: 'kW' } } }));
   for (const loadPower of ['7.77', '8.88']) {
-    await page.route('**/getHomeRunStatus**', (route) => route.fulfill({ json: { code: '200', data: { status: 1, loadPower, loadPowerUnit: 'kW' } } }));
+    await tellLoad(loadPower);
     // Another member of the home chose another mode.
     await page.route('**/getCurrStrategy', (route) => route.fulfill({ json: { code: '200', data: { strategyModeName: `Mode ${loadPower}` } } }));
     await page.route('**/getHomeStatistics**', (route) => route.fulfill({ json: { code: '200', data: { todayRevenue: `${loadPower}1` } } }));
@@ -75,6 +77,10 @@ it.each([
   // That tab keeps what it has for a while.
   if (tab === 'Energy') await page.clock.fastForward(5 * 60_000);
   await expect.poll(() => load('8.88').count()).toBe(0);
+  // After a failure it doesn't wait for the next round.
+  await tellLoad('9.99');
+  await page.clock.fastForward(31_000);
+  await load('9.99').first().waitFor();
 });
 
 it('waits for slow answers: nothing moves when they arrive, and nothing is called unknown before', async () => {
