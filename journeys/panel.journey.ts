@@ -93,6 +93,16 @@ it('calls a strategy running only when the panel says so', async () => {
     expect(await strategy(page, name).isChecked()).toBe(true);
   }
 
+  // A success may come without data.
+  await toast(page, /^Command/).waitFor({ state: 'hidden' });
+  await page.route('**/switchStrategy', async (route) => {
+    await route.fetch();
+    await route.fulfill({ json: { code: '200', success: true, msg: 'Success' } });
+  });
+  await strategy(page, 'Maximum Backup').click();
+  await Promise.all([toast(page, 'Command sent').waitFor(), confirmDialog(page, 'Maximum Backup')]);
+  await expect.poll(() => strategy(page, 'Maximum Backup').isChecked()).toBe(true);
+
   // Who has left the page learns of a refusal as well.
   const refusal = await hold(page, '**/switchStrategy', { answer: refuse('A charge runs') });
   await strategy(page, 'Export Priority').click();

@@ -2,6 +2,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import * as deviceNetwork from '@/platform/deviceNetwork';
+import { ServiceRefusal } from '../answers';
 import { setUserApiBaseUrl } from '../serverArea';
 import { deviceNetConfigRequest as provisioning } from './provisioning';
 import * as siteDeviceMonitor from './siteDeviceMonitor';
@@ -395,7 +396,9 @@ it('judges the answers of the smart panel', () => {
   const { panelResponseData } = smartPanel;
   expect(panelResponseData({ code: '200', data: null })).toBeNull();
   expect(panelResponseData({ data: 5 })).toBe(5);
-  expect(() => panelResponseData({ code: '200' })).toThrow('Missing response data');
+  // The general "Success" is no reason for a failure.
+  expect(panelResponseData({ code: '200', msg: 'Success' })).toBeNull();
+  for (const answer of [{}, { success: false }]) expect(() => panelResponseData(answer)).toThrow(new ServiceRefusal());
   expect(() => panelResponseData({ success: false, code: '200', msg: 'x', data: 1 })).toThrow('x');
 });
 

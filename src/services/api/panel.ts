@@ -1,5 +1,5 @@
-import type { Loose } from '@/lib/read';
-import { ServiceRefusal } from '../answers';
+import { isEmpty, type Loose } from '@/lib/read';
+import { requireSuccess, ServiceRefusal } from '../answers';
 import type { ApiEnvelope } from '../request';
 import { post, quon, type Id } from './calls';
 
@@ -7,12 +7,12 @@ export type PanelRequest = { homeId: Id; deviceId: Id };
 export type PanelPageRequest = PanelRequest & { pageNum: number; pageSize?: number; aggregateType?: 0 | 1; startTime?: number; endTime?: number };
 export type PanelPage<T> = { list?: T[]; total?: number };
 
-/** The answer's data; anything that is no success fails with the service's words. */
-export function panelResponseData<T>(answer: ApiEnvelope<T>): T {
-  const { success, code, msg } = answer;
-  if (success === false || (code !== undefined && code !== null && String(code) !== '200')) throw new ServiceRefusal(msg || 'Request failed');
-  if (!('data' in answer)) throw new ServiceRefusal(msg || 'Missing response data');
-  return answer.data as T;
+/** The answer's data; a success may leave out what is null. */
+export function panelResponseData<T>(answer: ApiEnvelope<T>): T | null {
+  const data = requireSuccess(answer);
+  const isSaid = answer.success === true || !isEmpty(answer.code);
+  if (data === undefined && !isSaid) throw new ServiceRefusal();
+  return data ?? null;
 }
 
 const panel =
