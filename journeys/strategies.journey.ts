@@ -188,16 +188,24 @@ it('shows what was saved for the running mode on each page that can change it', 
   await button(page, /^Current Work Mode/).click();
   await button(page, /^Peak shaving, /).click();
   expect(await field(page, soc).inputValue()).toBe('45');
+
+  // Until the defaults that were restored show, nobody can save the old values over them.
+  await page.unroute(/getCurrStrategy|listStrategy$/);
+  await page.goto(`${app.demo.address}/page/vendors`);
+  await button(page, `${soc} 45`).waitFor();
+  const defaults = await hold(page, '**/getCurrStrategy');
+  const reset = page.waitForResponse('**/resetModeDefaultParam');
+  await button(page, 'Restore Default').click();
+  await reset;
+  await letMomentPass(page);
+  expect(await button(page, 'Save').isDisabled()).toBe(true);
+  defaults.release();
+  await confirmDialog(page, 'Default values restored');
+  await button(page, `${soc} 30`).waitFor();
 });
 
 it('leaves without a question once the defaults are restored', async () => {
-  const page = await app.signIn('owner');
-  // Restoring also empties the days of the week, which is yet to be saved where there were any.
-  await page.route('**/listStrategy', async (route) => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replace(/"cycleDay":"[^"]*"/g, '"cycleDay":""') });
-  });
-  await page.goto(new URL('/page/vendors/workMode', page.url()).href);
+  const page = await app.signIn('owner', { path: '/page/vendors/workMode' });
   await saveExportLimit(page, '8');
   // They are restored, though the page can't show them.
   await page.route('**/getModeDefaultParam', refuse(''), { times: 1 });

@@ -20,7 +20,7 @@ import {
   type VendorStrategy,
 } from '@/services/api/strategy';
 import { findQuery } from '@/stores/queryClient';
-import { outdateAnswer, ownKey, putAnswer } from './changes';
+import { askAgain, outdateAnswer, ownKey, putAnswer } from './changes';
 import { command } from './command';
 import { runStatusKey } from './home';
 import { useLiveQuery, type Answer } from './useLiveQuery';
@@ -51,6 +51,9 @@ const currentOf = (siteId: string): Answer<VendorStrategy> => ({
 
 /** The strategy that the site's inverter follows now. */
 export const useCurrentStrategy = (siteId: string, everyMs?: number) => useLiveQuery({ ...currentOf(siteId), holds: 'record', everyMs });
+
+/** For who must not go on with what it was before. */
+export const rereadCurrentStrategy = (siteId: string) => askAgain(currentOf(siteId));
 
 /** Whether the schedule of a strategy is switched on; one that doesn't say so is. */
 export const isScheduleOn = (strategy: VendorStrategy) => readNumber(strategy.globalStrategy?.scheduleEnabled) !== 0;

@@ -36,6 +36,8 @@ export function GlobalStrategyPage() {
   const isValid = Object.keys(strategy).length > 0;
   const selectedId = useSelectedSiteId();
   const siteId = firstText(firstParam(routeParams.homeId), selectedId);
+  /** Elsewhere the days show nowhere, and are sent as they came. */
+  const hasDays = firstParam(routeParams.frontSystemType) === HYX_SYSTEM;
 
   const { values, change } = useForm({
     of: payload,
@@ -82,7 +84,7 @@ export function GlobalStrategyPage() {
     strategyMode: values.modeCode,
     onDefaults: (shown) => change(toSettings(shown)),
     onReset: (restored) => {
-      change({ days: [] });
+      if (hasDays) change({ days: [] });
       if (restored) setSaved((held) => ({ ...held, ...toSettings(restored) }));
     },
   });
@@ -114,7 +116,7 @@ export function GlobalStrategyPage() {
             </Text>
             <StrategyParams params={values.params} onChange={(params) => change({ params })} />
           </Card>
-          {firstParam(routeParams.frontSystemType) === HYX_SYSTEM && (
+          {hasDays && (
             <RepeatWeeklySection
               title={t('vendors.repeatWeekly')}
               repeatText={repeatText || '--'}

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { readModeDefaults, resetStrategy, type ModeDefaults } from '@/queries/strategies';
+import { readModeDefaults, rereadCurrentStrategy, resetStrategy, type ModeDefaults } from '@/queries/strategies';
 import { ServiceRefusal } from '@/services/answers';
 import { useStrategyAction } from './useStrategyAction';
 
@@ -25,8 +25,11 @@ export function useModeDefaults({ siteId, type, strategyMode, onDefaults, onRese
     siteId,
     async () => {
       await resetStrategy(siteId, type, strategyMode);
-      // The page of a running mode follows the service by itself.
-      if (type !== 0) return null;
+      if (type !== 0) {
+        // The page of a running mode shows what the service holds, and could save the old values until then.
+        await rereadCurrentStrategy(siteId);
+        return null;
+      }
       return readDefaults().catch((error: unknown) => {
         // The defaults are restored: only showing them has failed.
         throw error instanceof ServiceRefusal ? new ServiceRefusal(error.message || t('vendors.operationFailed')) : error;
