@@ -61,6 +61,8 @@ it('a time slot without a number goes with the next save', async () => {
     const response = await route.fetch();
     await route.fulfill({ response, body: (await response.text()).replace(/"id":\d+/g, '"id":null') });
   });
+  // Whether the schedule runs is asked again for the save.
+  await page.route('**/getCurrStrategy', refuse(), { times: 1 });
   await page.goto(`${app.demo.address}/page/vendors/FOX/schedule-config?strategyMode=SelfUse`);
   const slots = button(page, /^Time Slot Setting/);
   await slots.first().waitFor();
@@ -69,9 +71,19 @@ it('a time slot without a number goes with the next save', async () => {
     .first()
     .click();
   await expect.poll(() => slots.count()).toBe(count - 1);
-  const saved = page.waitForRequest('**/strategy/save');
-  await button(page, 'Save').click();
-  expect((await saved).postDataJSON()).toMatchObject({ scheduleParams: { length: count - 1 } });
+  const save = async () => {
+    const [saved] = await Promise.all([page.waitForRequest('**/strategy/save'), button(page, 'Save').click()]);
+    await confirmDialog(page, 'Saved successfully');
+    return saved.postDataJSON() as unknown;
+  };
+  expect(await save()).toMatchObject({ scheduleEnabled: 0, scheduleParams: { length: count - 1 } });
+
+  // One that doesn't say whether it runs does.
+  await page.route('**/getCurrStrategy', (route) => route.fulfill({ json: { code: '200', data: { strategyMode: 'SelfUse' } } }));
+  await returnToApp(page);
+  await page.getByRole('switch', { name: 'Enable / Disable', checked: true }).waitFor();
+  await letMomentPass(page);
+  expect(await save()).toMatchObject({ scheduleEnabled: 1 });
 });
 
 it('leads a HYX site to its own cycle, whose times are sent in seconds', async () => {
