@@ -255,3 +255,46 @@ it('offers to save no strategy where none runs', async () => {
   await page.getByText('Failed to fetch current strategy').waitFor();
   expect(await button(page, 'Save').isDisabled()).toBe(true);
 });
+
+it('keeps the time slot that another phone has added, and a schedule on that another phone has switched on', async () => {
+  const page = await app.signIn('owner', { path: '/page/vendors/workMode' });
+  const slots = button(page, /^Time Slot Setting/);
+  await button(page, /^Schedule Mode/).click();
+  await slots.first().waitFor();
+  const count = await slots.count();
+  await goBack(page, 1);
+
+  const other = await app.signIn('owner', { path: '/page/vendors/FOX/schedule-config?strategyMode=SelfUse' });
+  await button(other, 'Add Time Slot').click();
+  await button(other, 'Save').click();
+  await confirmDialog(other, 'Saved successfully');
+  const isOn = other.getByRole('switch', { name: 'Enable / Disable' });
+  const turn = async (text: string) => {
+    await isOn.click();
+    await confirmDialog(other, text);
+  };
+  if (!(await isOn.isChecked())) await turn('Enable the current');
+
+  // The slots come late, and whether they run can't be read at all when the page opens.
+  await page.route('**/getCurrStrategy', refuse(), { times: 1 });
+  const late = await hold(page, '**/listStrategySchedule');
+  await button(page, /^Schedule Mode/).click();
+  const added = button(page, 'Add Time Slot').click();
+  await letMomentPass(page);
+  late.release();
+  await added;
+  const saved = page.waitForRequest('**/strategy/save');
+  await button(page, 'Save').click();
+  expect((await saved).postDataJSON()).toMatchObject({ scheduleEnabled: 1, scheduleParams: { length: count + 2 } });
+  await confirmDialog(page, 'Saved successfully');
+
+  await turn('Disable the current');
+  await Promise.all([page.waitForResponse('**/listStrategy'), goBack(page, 1)]);
+  await letMomentPass(page);
+  await page.route('**/listStrategy', refuse());
+  await turn('Enable the current');
+  await button(page, /^Global strategy/).click();
+  const savedGlobal = page.waitForRequest('**/strategy/save');
+  await button(page, 'Save').click();
+  expect((await savedGlobal).postDataJSON()).toMatchObject({ type: 0, scheduleEnabled: 1 });
+});

@@ -9,6 +9,8 @@ export type Asked = {
   error: unknown;
   /** True while something is missing that the question needs: nobody asks it. */
   isOff?: boolean;
+  /** The user has asked again and waits for the answer. */
+  isAsked?: boolean;
   /** Asks again for the user; yields why that failed. */
   refresh: () => Promise<unknown>;
 };
@@ -21,8 +23,11 @@ export function joinStates(questions: readonly Asked[]): LoadingState | 'empty' 
   return open.length > 0 ? 'empty' : 'ready';
 }
 
-/** Asks all those again that have failed, also where an older answer stands, and with them whatever else has failed on the page. */
+/** Those whose last read has failed, also where an older answer stands. */
+export const findFailed = (questions: readonly Asked[]) => questions.filter(({ state, error }) => state === 'failed' || Boolean(error));
+
+/** Asks all those again that have failed, and with them whatever else has failed on the page. */
 export function askFailed(questions: readonly Asked[]) {
-  questions.filter(({ state, error }) => state === 'failed' || Boolean(error)).forEach(({ refresh }) => void refresh());
+  findFailed(questions).forEach(({ refresh }) => void refresh());
   void queryClient.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' }, { cancelRefetch: false });
 }

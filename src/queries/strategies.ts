@@ -39,7 +39,8 @@ const strategiesOf = (siteId: string): Answer<VendorStrategy[]> => ({
 /** The work modes of a site, the global one among them. */
 export const useStrategies = (siteId: string) => useLiveQuery(strategiesOf(siteId));
 
-const readCurrentStrategy = async (siteId: string) => requireRecord(await getCurrStrategyV2({ homeId: siteId }));
+/** Asks the service now. */
+export const readCurrentStrategy = async (siteId: string) => requireRecord(await getCurrStrategyV2({ homeId: siteId }));
 
 const currentOf = (siteId: string): Answer<VendorStrategy> => ({
   key: [...strategyKey(siteId), 'current'],

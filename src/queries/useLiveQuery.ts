@@ -99,6 +99,8 @@ export function useLiveQuery<T>(answer: Answer<T>) {
       return state.status === 'error' ? Math.min(pace ?? RECOVERY_MS, RECOVERY_MS) : (pace ?? false);
     },
     refetchIntervalInBackground: inBackground,
+    // Another question is a visit, too.
+    ...(answer.everyVisit && { staleTime: 0 }),
     ...(!remembers && { gcTime: 0, staleTime: 0 }),
     refetchOnMount: everyVisit ? 'always' : true,
     refetchOnWindowFocus: everyVisit ? 'always' : true,

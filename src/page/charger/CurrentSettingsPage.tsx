@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
@@ -9,6 +10,7 @@ import { useForm } from '@/hooks/useForm';
 import { useTextParams } from '@/hooks/useTextParams';
 import { toText } from '@/lib/text';
 import { limitChargingCurrent, useChargingCurrent } from '@/queries/charger';
+import { useReadHere } from '@/queries/useReadHere';
 import { showToast } from '@/stores/toast';
 import { CurrentLimit } from './CurrentLimit';
 
@@ -18,7 +20,7 @@ export function CurrentSettingsPage() {
   const say = (key: string) => t(`device-v2.chargingPileCurrentSettings.${key}`);
   const params = useTextParams<'deviceId' | 'homeId'>();
   const charger = { deviceId: toText(params.deviceId), siteId: toText(params.homeId) };
-  const limits = useChargingCurrent(charger);
+  const limits = useReadHere(useChargingCurrent(charger));
   const { values, change, reset } = useForm({ of: charger.deviceId, stored: { current: limits.data?.current } });
   const isReady = [values.current, limits.data?.minCurrent, limits.data?.maxCurrent].every((value) => value !== undefined);
 
@@ -37,6 +39,7 @@ export function CurrentSettingsPage() {
       footer={<Button label={t('common.save')} busy={save.isBusy} disabled={!save.isBusy && !isReady} onPress={() => void save.run(values.current!)} />}
     >
       <LoadState of={limits} failureText={t('common.operationFailed')}>
+        <LoadFailedNotice of={limits} />
         <Card style={{ gap: 12 }}>
           <Text role="heading" aria-level={2} strong>
             {say('slowChargingLimit')}

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
 import { IconButton } from '@/components/ui/IconButton';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
@@ -77,6 +78,7 @@ function WorkModes({ siteId }: { siteId: string }) {
   return (
     <Screen title={t('vendors.workMode')} {...strategies.pull}>
       <LoadState of={strategies} isEmpty={cards.length === 0} emptyText={t('common.noData')}>
+        <LoadFailedNotice of={strategies} />
         {cards.map((card) => (
           <ModeCard
             key={card.key}

@@ -8,12 +8,12 @@ import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { useForm } from '@/hooks/useForm';
 import { useLeaveGuard } from '@/hooks/useLeaveGuard';
-import { firstText, parseRecord } from '@/lib/read';
+import { firstText, parseRecord, readNumber } from '@/lib/read';
 import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { toggled } from '@/lib/toggled';
 import { HYX_SYSTEM } from '@/models/strategies/vendors';
-import { saveStrategy, type ModeDefaults } from '@/queries/strategies';
+import { readCurrentStrategy, saveStrategy, type ModeDefaults } from '@/queries/strategies';
 import type { VendorStrategy } from '@/services/api/strategy';
 import { useSelectedSiteId } from '@/stores/site';
 import { formatCycleDay, parseCycleDay } from './weekdays';
@@ -53,12 +53,15 @@ export function GlobalStrategyPage() {
   useLeaveGuard(JSON.stringify(values) !== JSON.stringify(saved));
 
   const store = async (sent: typeof values) => {
+    // Others may have switched the schedule since the work modes were read.
+    const current = await readCurrentStrategy(siteId).catch(() => null);
+    const scheduleEnabled = readNumber(current?.globalStrategy?.scheduleEnabled) ?? strategy.scheduleEnabled;
     await saveStrategy(siteId, {
       strategyName: toText(strategy.strategyName) || t('vendors.strategyTemplate'),
       strategyMode: sent.modeCode,
       type: 0,
       paramList: sent.params,
-      scheduleEnabled: strategy.scheduleEnabled === 1 ? 1 : 0,
+      scheduleEnabled: scheduleEnabled === 1 ? 1 : 0,
       cycleDay: formatCycleDay(sent.days),
     });
     return sent;

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { ListRow } from '@/components/ui/ListRow';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { useNavigateOnce } from '@/hooks/navigation';
@@ -14,6 +15,7 @@ import { firstParam, type RouteParams } from '@/lib/routeParams';
 import { toText } from '@/lib/text';
 import { findVendor } from '@/models/strategies/vendors';
 import { saveStrategy, useCurrentStrategy, useFrontSystemType } from '@/queries/strategies';
+import { useReadHere } from '@/queries/useReadHere';
 import type { StrategyParam } from '@/services/api/strategy';
 import { useSelectedSiteId } from '@/stores/site';
 import { StrategyParams } from './StrategyParams';
@@ -31,7 +33,7 @@ export function VendorStrategyPage() {
   const routeParams: RouteParams = useLocalSearchParams();
   const navigate = useNavigateOnce();
   const siteId = useSelectedSiteId();
-  const current = useCurrentStrategy(siteId);
+  const current = useReadHere(useCurrentStrategy(siteId));
   const system = useFrontSystemType(siteId);
   const frontSystemType = system.data ?? '';
   const vendor = findVendor(frontSystemType) ?? 'HYX';
@@ -111,6 +113,7 @@ export function VendorStrategyPage() {
         isEmpty={!strategy}
         emptyText={t('vendors.fetchCurrentStrategyFailed')}
       >
+        <LoadFailedNotice of={current} />
         <Card style={{ padding: 0 }}>
           <ListRow title={t(vendor === 'Ginlong' ? 'vendors.workMode' : 'vendors.currentWorkMode')} value={values.modeName || '-'} onPress={openModes} />
           <StrategyParams params={values.params} onChange={(params) => change({ params })} onOpen={openPeriods} />

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { Button } from '@/components/ui/Button';
 import { IconButton } from '@/components/ui/IconButton';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { LoadFailure } from '@/components/ui/LoadFailure';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
@@ -54,6 +55,7 @@ function FoxSchedule({ siteId, strategyMode }: { siteId: string; strategyMode: s
           of={{ ...schedule, refresh: () => Promise.all([schedule.refresh(), offers.refresh()]) }}
           failureText={t('vendors.queryScheduleConfigFailed')}
         >
+          <LoadFailedNotice of={editor.answers} />
           <SlotList editor={editor} modes={modes} modeLabel={t('vendors.timeSlotWorkMode')} deletesAtOnce />
         </LoadState>
       ) : (

@@ -5,6 +5,7 @@ import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { IconButton } from '@/components/ui/IconButton';
 import { ListRow } from '@/components/ui/ListRow';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { LoadState } from '@/components/ui/LoadState';
 import { OptionSheet } from '@/components/ui/OptionSheet';
 import { Screen } from '@/components/ui/Screen';
@@ -62,6 +63,7 @@ function DayCycle({ siteId }: { siteId: string }) {
     >
       <ScheduleSwitch siteId={siteId} strategyMode={strategyMode} isOn={isOn} />
       <LoadState of={[offered, schedule]} failureText={t('vendors.queryScheduleConfigFailed')}>
+        <LoadFailedNotice of={editor.answers} />
         <DayPreview slots={slots} modes={modes} />
         <View style={{ gap: 4 }}>
           <Text role="heading" aria-level={2} strong>

@@ -5,6 +5,7 @@ import { toText } from '@/lib/text';
 import { getStoredId, isStored, readSlots, toScheduleParams, type ModeOption, type ScheduleSlotDraft } from '@/models/strategies/slots';
 import type { Vendor } from '@/models/strategies/vendors';
 import { isScheduleOn, readIsScheduleOn, readSchedule, removeSlot, saveStrategy, useCurrentStrategy, useSchedule } from '@/queries/strategies';
+import { useReadHere } from '@/queries/useReadHere';
 import { showAlert } from '@/stores/events';
 import { useStrategyAction } from '../useStrategyAction';
 
@@ -23,8 +24,8 @@ type Options = {
  */
 export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, modes }: Options) {
   const { t } = useTranslation();
-  const schedule = useSchedule(siteId, strategyMode);
-  const current = useCurrentStrategy(siteId);
+  const schedule = useReadHere(useSchedule(siteId, strategyMode));
+  const current = useReadHere(useCurrentStrategy(siteId));
   const isOn = current.data && isScheduleOn(current.data);
 
   const stored = useMemo(() => schedule.data && readSlots(schedule.data, vendor, modes), [schedule.data, vendor, modes]);
@@ -101,6 +102,8 @@ export function useScheduleEditor({ siteId, vendor, strategyMode, strategyName, 
 
   return {
     schedule,
+    /** All that was read of what is stored. */
+    answers: [schedule, current],
     slots,
     /** Whether the schedule runs; undefined while that is unknown. */
     isOn,

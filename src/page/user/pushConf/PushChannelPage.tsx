@@ -1,6 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ListRow } from '@/components/ui/ListRow';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { LoadState } from '@/components/ui/LoadState';
 import { Screen } from '@/components/ui/Screen';
 import { Section } from '@/components/ui/Section';
@@ -35,6 +36,7 @@ export function PushChannelPage({ channel, title, alarmLabel, disabled = false, 
   return (
     <Screen title={title} footer={preferences.state !== 'loading' && footer}>
       <LoadState of={preferences}>
+        <LoadFailedNotice of={preferences} />
         <Section>
           {PUSH_KINDS.map((kind) => (
             <PushRow
