@@ -157,6 +157,25 @@ it('no states are shown that can no longer be read, and a slow room never shows 
   await tab(page, 'Kitchen').waitFor();
 });
 
+it('who comes back to a list finds their place in it, and no states of before', async () => {
+  const page = await app.signIn('owner');
+  await page.clock.install();
+  await open(page, '/smartHome');
+  const shutter = card(page, 'Roller shutter');
+  await shutter.scrollIntoViewIfNeeded();
+  const before = await shutter.boundingBox();
+  await shutter.click();
+  await card(page, 'Garage shutter').waitFor();
+  const counts = await hold(page, '**/v1/homeRoom/listDeviceStatusStatistics');
+  await page.clock.fastForward(66_000);
+  await button(page, 'Back').click();
+  await shutter.getByText('Online(--)').waitFor();
+  expect(await shutter.boundingBox()).toEqual(before);
+  counts.release();
+  await shutter.getByText('Online(1)').waitFor();
+  expect(await shutter.boundingBox()).toEqual(before);
+});
+
 it('rooms are added, put in order, deleted with devices in them, and filled again', async () => {
   const page = await app.signIn('owner');
   await open(page, '/smartHome');

@@ -1,10 +1,11 @@
-import { readRecords } from '@/lib/read';
+import { useMemo, useState } from 'react';
+import { readRecords, type Loose } from '@/lib/read';
 import { readDeviceId } from '@/models/smartHome/records';
 import { WHOLE_HOME } from '@/models/smartHome/roomTabs';
 import { requireSuccess } from '@/services/answers';
 import { listDeviceStatusStatistics, siteDeviceMonitorFlat, type DeviceStatusStatistic, type SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { queryClient } from '@/stores/queryClient';
-import { putAnswers } from './changes';
+import { peekAnswer, putAnswers } from './changes';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
 const REFRESH_MS = 30_000;
@@ -25,8 +26,29 @@ const devicesOf = (siteId: string, group: RoomOrType): Answer<SmartHomeDeviceRec
   enabled: siteId !== '' && Object.values(group).every(Boolean),
 });
 
+const described = [
+  ...['deviceId', 'id', 'deviceName', 'name', 'deviceTypeId', 'devTypeId', 'deviceTypeName', 'deviceModel', 'deviceModelName'],
+  ...['roomId', 'roomName', 'iotGatewaySn', 'fileId'],
+];
+
+/** What a device is, without what it did when it was read. */
+export const forgetState = (device: Loose): Loose => ({ ...Object.fromEntries(described.map((field) => [field, device[field]])), isStateUnknown: true });
+
+/** While a list is read again after a pause its entries stay, so that nobody loses their place in it. Their states don't. */
+function useList(answer: Answer<SmartHomeDeviceRecord[]>) {
+  const list = useLiveQuery(answer);
+  const { data, state } = list;
+  const of = JSON.stringify(answer.key);
+  const [last, setLast] = useState({ of, data });
+  if (last.of !== of || (data ? data !== last.data : last.data && state === 'failed')) setLast({ of, data });
+  // The cache also knows what was done to the devices since, but not for long.
+  const known = data ? undefined : last.data && (peekAnswer(answer) ?? last.data);
+  const entries = useMemo(() => known?.map(forgetState), [known]);
+  return entries ? { ...list, data: entries, state: 'ready' as const } : list;
+}
+
 /** The devices of a room, or of a type. */
-export const useDevices = (siteId: string, group: RoomOrType) => useLiveQuery(devicesOf(siteId, group));
+export const useDevices = (siteId: string, group: RoomOrType) => useList(devicesOf(siteId, group));
 
 const deviceTypesOf = (siteId: string): Answer<DeviceStatusStatistic[]> => ({
   key: [...deviceListsKey(siteId), 'types'],
@@ -40,7 +62,7 @@ const contentOf = (siteId: string, roomId: string): Answer<SmartHomeDeviceRecord
   roomId === WHOLE_HOME ? deviceTypesOf(siteId) : devicesOf(siteId, { roomId });
 
 /** What a room shows: its devices; of the whole home how many there are of each type, online and offline. */
-export const useRoomContent = (siteId: string, roomId: string) => useLiveQuery(contentOf(siteId, roomId));
+export const useRoomContent = (siteId: string, roomId: string) => useList(contentOf(siteId, roomId));
 
 /** Lets a room open without the states of an earlier look. */
 export const forgetRoomContent = (siteId: string, roomId: string) => queryClient.removeQueries({ queryKey: contentOf(siteId, roomId).key });

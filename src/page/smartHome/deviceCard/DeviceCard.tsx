@@ -148,9 +148,10 @@ export function DeviceCard({
   const isOffline = isSmartHomeDeviceOffline(device);
   const hasAlarm = isDeviceAlarmActive(device.alarmStatus);
   const hasPowerButton = roomTile && !selectable && getSmartHomeCardControlKind(device.devTypeId ?? device.deviceTypeId) === 'switch';
+  const isUnknown = device.isStateUnknown === true;
   const isLit = !isOffline && isPowerOn(device);
   // An offline device answers a press too: the screen tells why nothing happens.
-  const isBusy = switchControlDisabled && !isOffline;
+  const isBusy = isUnknown || (switchControlDisabled && !isOffline);
 
   const corner = (
     <View
@@ -197,9 +198,7 @@ export function DeviceCard({
         <Text strong numberOfLines={2} flex={1} fontSize={layout.titleFontSize} lineHeight={layout.titleLineHeight}>
           {name}
         </Text>
-        <View style={{ width: 18, alignItems: 'center', paddingTop: 1 }}>
-          <SignalIcon isOffline={isOffline} />
-        </View>
+        <View style={{ width: 18, alignItems: 'center', paddingTop: 1 }}>{!isUnknown && <SignalIcon isOffline={isOffline} />}</View>
       </View>
       <SummaryLine items={resolveCardSummaryItems(device, { roomTile, roomDisplayText })} />
     </CardWrapper>

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { RoundedAlertTriangle } from '@/components/devicePictures/RoundedAlertTriangle';
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
+import { DEVICE_EMPTY_TEXT } from '@/lib/displayText';
 import { toFiniteNumber } from '@/lib/read';
 import { toText } from '@/lib/text';
 import { getSmartHomeDeviceImage } from '@/models/smartHome/deviceRegistry';
@@ -20,8 +21,9 @@ export function DeviceTotalCard({ device }: { device: DeviceStatusStatistic }) {
   const navigate = useNavigateOnce();
   const devType = toText(device.devTypeId ?? device.deviceTypeId);
   const title = toText(device.deviceTypeName);
-  const online = `${t('在线')}(${toFiniteNumber(device.onlineCount)})`;
-  const offline = `${t('离线')}(${toFiniteNumber(device.offlineCount)})`;
+  const show = (count: unknown) => `(${device.isStateUnknown ? DEVICE_EMPTY_TEXT : toFiniteNumber(count)})`;
+  const online = t('在线') + show(device.onlineCount);
+  const offline = t('离线') + show(device.offlineCount);
   const hasAlarm = toFiniteNumber(device.alarmCount) !== 0;
   const figures = { figures: true, fontSize: layout.summaryFontSize, lineHeight: layout.summaryLineHeight } as const;
   return (
