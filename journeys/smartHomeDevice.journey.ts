@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, hold, refuse, retype, returnToApp, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, pause, refuse, retype, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -98,6 +98,26 @@ it('an offline lamp says so, and one that has no switch says that first', async 
     await toast(page, words).waitFor();
     hasSwitch = false;
   }
+});
+
+it('a device that is back is not called offline for what it was at the last look', async () => {
+  const page = await app.signIn('owner', { path: '/page/smartHome/deviceList?devType=smartSocket' });
+  await button(page, 'Garden socket').click();
+  await confirmDialog(page, 'Device is offline', 'OK');
+  await goBack(page, 1);
+  const tree = await hold(page, '**/v1/actionType/tree', {
+    answer: async (route) => {
+      const answer = await (await route.fetch()).json();
+      Object.assign(answer.data.deviceInfo, { communicationStatus: 1, communicationStatusName: 'Online' });
+      await route.fulfill({ json: answer });
+    },
+  });
+  await button(page, 'Garden socket').click();
+  await page.getByRole('heading', { name: 'Garden socket' }).waitFor();
+  await pause(page, 500);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  tree.release();
+  await shown(page, 'Online').waitFor();
 });
 
 it('the records begin with the day at home, however late a phone abroad learns of its clock', async () => {

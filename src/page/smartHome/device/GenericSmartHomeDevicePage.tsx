@@ -15,6 +15,7 @@ import { isUnassignedRoom } from '@/models/smartHome/deviceRooms';
 import { useDeviceRoom } from '@/queries/deviceRoom';
 import { useSmartHomeDevice } from '@/queries/smartHomeDevice';
 import { usePull } from '@/queries/useLiveQuery';
+import { useReadHere } from '@/queries/useReadHere';
 import { useSelectedSiteId } from '@/stores/site';
 import { DeviceOfflineModal } from './DeviceOfflineModal';
 import { resolveDeviceVisualData, resolveOnlineActive } from './deviceDetail';
@@ -44,7 +45,9 @@ export function GenericSmartHomeDevicePage() {
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const close = () => setDialog(null);
 
-  const isOffline = !isLoading && resolveOnlineActive(deviceInfo, deviceAttrInfo) === false;
+  // It may have come back since an earlier look.
+  const isReadHere = useReadHere(device).state === 'ready';
+  const isOffline = isReadHere && resolveOnlineActive(deviceInfo, deviceAttrInfo) === false;
   /** Told once until the device has been seen again. */
   const [toldOffline, setToldOffline] = useState<string | null>(null);
   if (toldOffline !== null && (!isOffline || toldOffline !== deviceId)) setToldOffline(null);
