@@ -120,6 +120,23 @@ it('a device that is back is not called offline for what it was at the last look
   await shown(page, 'Online').waitFor();
 });
 
+it('a device leaves the room that nobody but itself names', async () => {
+  const page = await app.signIn('owner');
+  await page.route('**/room/getByDeviceId*', (route) => route.fulfill({ json: { code: '200', data: null } }));
+  await page.route('**/v1/actionType/tree', async (route) => {
+    const answer = await (await route.fetch()).json();
+    Object.assign(answer.data.deviceInfo, { roomId: 'kitchen', roomName: 'Kitchen' });
+    await route.fulfill({ json: answer });
+  });
+  await openDevice(page, 'gas-kitchen', 'cobj');
+  await shown(page, 'Kitchen').waitFor();
+  await button(page, 'More actions').click();
+  await page.getByRole('menuitem', { name: 'Remove from room' }).click();
+  const removal = page.waitForRequest('**/removeRoomDevice');
+  await confirmDialog(page, 'Remove from room', 'Remove');
+  expect((await removal).postDataJSON()).toMatchObject({ roomId: 'kitchen' });
+});
+
 it('the records begin with the day at home, however late a phone abroad learns of its clock', async () => {
   const page = await app.signIn('owner', { timeZone: 'Pacific/Pago_Pago' });
   const zone = await hold(page, '**/container/getTimeZone*');

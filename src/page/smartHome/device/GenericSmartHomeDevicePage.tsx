@@ -55,7 +55,7 @@ export function GenericSmartHomeDevicePage() {
   // Its own type decides before the one in the address, also while its state can't be read: another page would drop what is under way.
   const typeId = toText(known.deviceTypeId) || devTypeId;
   const target = buildActionDevice(known, deviceId);
-  const roomId = room?.roomId ?? resolveDeviceRoomId(known);
+  const roomId = room?.roomId || resolveDeviceRoomId(known);
   const removal = dialog === 'remove' || dialog === 'delete' ? dialog : undefined;
 
   return (
