@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, pause, refuse, retype, returnToApp, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, pause, refuse, retype, returnToApp, swipeLeft, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -135,6 +135,20 @@ it('a device leaves the room that nobody but itself names', async () => {
   const removal = page.waitForRequest('**/removeRoomDevice');
   await confirmDialog(page, 'Remove from room', 'Remove');
   expect((await removal).postDataJSON()).toMatchObject({ roomId: 'kitchen' });
+});
+
+it('who is removed from the home while they look at a device reads why it is gone', async () => {
+  const [owner, member] = [await app.signIn('owner', { path: '/page/home/members?containerId=1001&homeId=1001' }), await app.signIn('member')];
+  await openDevice(member, 'socket-tv', 'smartSocket');
+  await member.getByRole('heading', { name: 'TV socket' }).waitFor();
+  await swipeLeft(owner, 'Leo Carter');
+  await button(owner, 'Delete').click();
+  await button(owner, 'Confirm Delete').click();
+  await confirmDialog(owner, 'Removed family member successfully');
+  await returnToApp(member);
+  await shown(member, 'This plant is not yours to see').first().waitFor();
+  await pause(member, 2000);
+  expect(await shown(member, 'This plant is not yours to see').count()).toBeGreaterThan(0);
 });
 
 it('the records begin with the day at home, however late a phone abroad learns of its clock', async () => {

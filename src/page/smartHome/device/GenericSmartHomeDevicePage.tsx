@@ -29,7 +29,10 @@ export function GenericSmartHomeDevicePage() {
   const leave = useLeavePage();
   const { devId = '', devTypeId = '' } = useTextParams<'devId' | 'devTypeId'>();
   const deviceId = devId.trim();
-  const siteId = useSelectedSiteId();
+  const selectedId = useSelectedSiteId();
+  // Of a home that is no longer the user's the service says so: without one, nobody would.
+  const [siteId, setSiteId] = useState(selectedId);
+  if (selectedId && selectedId !== siteId) setSiteId(selectedId);
   const device = useSmartHomeDevice({ siteId, deviceId, deviceTypeId: devTypeId });
   const { detail, known, state } = device;
   const deviceRoom = useDeviceRoom(siteId, deviceId);
