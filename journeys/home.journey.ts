@@ -153,12 +153,21 @@ it('shows no powers of devices that an installer has unbound', async () => {
   const page = await app.signIn('installer');
   await selectBerlin(page);
   await page.getByText('Online', { exact: true }).waitFor();
+  const inverter = page.getByRole('button', { name: /^Inverter/ }).filter({ visible: true });
+  await page.getByRole('tab', { name: 'Energy' }).click();
+  await page.getByRole('tab', { name: 'Assets' }).click();
+  await inverter.waitFor();
+  await page.route('**/searchSiteDeviceMonitor', refuse());
+  await page.getByRole('tab', { name: 'Home', exact: true }).click();
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByText('Unbind Device').click();
   await confirmDialog(page, 'Unbind Device', 'Confirm');
   await confirmDialog(page, 'Unbind succeeded');
   await page.getByText('Online', { exact: true }).waitFor({ state: 'detached' });
   expect(await page.getByText(/^[\d.]+ kW$/).count()).toBe(0);
+  await page.getByRole('tab', { name: 'Energy' }).click();
+  await page.getByRole('tab', { name: 'Assets', selected: true }).waitFor();
+  expect(await inverter.count()).toBe(0);
 });
 
 it('moves on to the next site when an installer deletes one, on the phone of who lives there as well', async () => {

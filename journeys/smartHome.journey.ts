@@ -213,11 +213,19 @@ it('rooms are added, put in order, deleted with devices in them, and filled agai
 
   await tab(page, 'Unassigned').click();
   await button(page, 'Assign Rooms').click();
+  // What was accepted shows, however late the next answer comes.
+  const lists = await hold(page, /searchRooms$|siteDeviceMonitorFlat$/);
+  await button(page, 'Add room').click();
+  await retype(page, 'Room name', 'Attic');
+  await confirmDialog(page, 'Room name', 'Save');
+  await page.getByRole('radio', { name: 'Attic', checked: true }).waitFor();
   await page.getByRole('checkbox', { name: 'Living room lamp' }).click();
   await page.getByRole('radio', { name: 'Study' }).click();
   await button(page, 'Save').click();
   await toast(page, 'Devices assigned').waitFor();
-  await expect.poll(() => page.getByRole('checkbox', { name: 'Living room lamp' }).count()).toBe(0);
+  await page.getByRole('checkbox', { name: 'Living room lamp' }).waitFor({ state: 'detached' });
+  await page.getByRole('checkbox', { name: 'Living room curtain' }).waitFor();
+  lists.release();
   await page.goBack();
   await tab(page, 'Study').click();
   await card(page, 'Living room lamp').waitFor();

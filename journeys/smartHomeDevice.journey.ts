@@ -222,8 +222,10 @@ it('a device moves to another room, changes its name, and goes', async () => {
   await shown(page, 'Bedroom').waitFor();
   await choose('Rename Device');
   await retype(page, 'Enter a device name', 'Reading "lamp" & 50%');
+  const next = await hold(page, '**/v1/actionType/tree');
   await button(page, 'Save').click();
   await page.getByRole('heading', { name: 'Reading "lamp" & 50%' }).waitFor();
+  next.release();
   await page.reload();
   await page.getByRole('heading', { name: 'Reading "lamp" & 50%' }).waitFor();
   await shown(page, 'Bedroom').waitFor();
@@ -266,6 +268,26 @@ it('a device moves to another room, changes its name, and goes', async () => {
   expect(await page.getByRole('switch').count()).toBe(0);
 });
 
+it('a sensor that got another name, or was deleted, no longer guards the home under the old one', async () => {
+  const page = await app.signIn('owner', { path: '/page/security/access' });
+  const choose = async (entry: string) => {
+    await button(page, 'More actions').click();
+    await page.getByRole('menuitem', { name: entry }).click();
+  };
+  await button(page, 'Bedroom window').click();
+  await page.route('**/doorWindow/monitor', refuse());
+  await choose('Rename Device');
+  await retype(page, 'Enter a device name', 'Skylight');
+  await button(page, 'Save').click();
+  await toast(page, 'Device name updated').waitFor();
+  await goBack(page, 1);
+  await button(page, 'Skylight').click();
+  await choose('Delete device');
+  await confirmDialog(page, 'Delete device', 'Delete');
+  await button(page, 'Front door lock').waitFor();
+  expect(await button(page, 'Skylight').count()).toBe(0);
+});
+
 it('a gateway lets a new device join, and closes behind it', async () => {
   const page = await app.signIn('owner');
   const switched: unknown[] = [];
@@ -289,7 +311,13 @@ it('a gateway lets a new device join, and closes behind it', async () => {
   await openTab(page, 'Zigbee Access');
   await page.getByRole('switch', { name: 'Zigbee Pairing' }).click();
   await page.getByRole('checkbox', { name: 'Study window' }).click();
+  // A list without the new device doesn't pass for the present one.
+  const DEVICES = '**/roru/listSubDevices';
+  await page.route(DEVICES, refuse());
   await button(page, 'Done').click();
+  await button(page, 'Retry').waitFor();
+  await page.unroute(DEVICES);
+  await button(page, 'Retry').click();
   await shown(page, 'Added Devices').waitFor();
   await shown(page, 'Study window').waitFor();
   await expect.poll(() => switched).toMatchObject([{ switchStatus: 1 }, { switchStatus: 0 }]);
@@ -297,8 +325,10 @@ it('a gateway lets a new device join, and closes behind it', async () => {
   // The next device is no second tap, however quickly it follows.
   const bins = await button(page, /^Delete device: /).all();
   const names = await Promise.all(bins.map((bin) => bin.getAttribute('aria-label')));
+  await page.route(DEVICES, refuse());
   for (const name of names.slice(0, 2)) {
     await button(page, name!).click();
     await confirmDialog(page, 'Delete device', 'Delete');
+    await button(page, name!).waitFor({ state: 'detached' });
   }
 });

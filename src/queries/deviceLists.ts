@@ -5,7 +5,7 @@ import { WHOLE_HOME } from '@/models/smartHome/roomTabs';
 import { requireSuccess } from '@/services/answers';
 import { listDeviceStatusStatistics, siteDeviceMonitorFlat, type DeviceStatusStatistic, type SmartHomeDeviceRecord } from '@/services/api/smartHome';
 import { queryClient } from '@/stores/queryClient';
-import { peekAnswer, putAnswers } from './changes';
+import { peekAnswer, putAnswer, putAnswers } from './changes';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
 const REFRESH_MS = 30_000;
@@ -67,14 +67,17 @@ export const useRoomContent = (siteId: string, roomId: string) => useList(conten
 /** Lets a room open without the states of an earlier look. */
 export const forgetRoomContent = (siteId: string, roomId: string) => queryClient.removeQueries({ queryKey: contentOf(siteId, roomId).key });
 
+/** Changes a device among others; null takes it out. */
+export const editDeviceIn = (devices: Loose[], deviceId: string, change: (device: Loose) => Loose | null): Loose[] =>
+  devices.map((device) => (readDeviceId(device) === deviceId ? change(device) : device)).filter((device) => device !== null);
+
 /** Changes a device wherever it is listed; null takes it out. */
-export function editListedDevice(siteId: string, deviceId: string, change: (device: SmartHomeDeviceRecord) => SmartHomeDeviceRecord | null) {
-  const edit = (device: SmartHomeDeviceRecord) => {
-    const changed = readDeviceId(device) === deviceId ? change(device) : device;
-    return changed ? [changed] : [];
-  };
-  putAnswers<SmartHomeDeviceRecord[]>(namedListsKey(siteId), (devices) => devices.flatMap(edit), 'state');
-}
+export const editListedDevice = (siteId: string, deviceId: string, change: (device: Loose) => Loose | null) =>
+  putAnswers<Loose[]>(namedListsKey(siteId), (devices) => editDeviceIn(devices, deviceId, change), 'state');
+
+/** Devices that have left a room don't stand in it any more; the room that they are in lists them once it is read again. */
+export const takeFromRoomList = (siteId: string, roomId: string, deviceIds: string[]) =>
+  putAnswer(devicesOf(siteId, { roomId }), (devices) => devices.filter((device) => !deviceIds.includes(readDeviceId(device))));
 
 /** Reads a list again for the sake of one device, and shows that one as it is now; undefined when it isn't listed any more. */
 export async function readListedDevice(siteId: string, group: RoomOrType, deviceId: string): Promise<SmartHomeDeviceRecord | undefined> {

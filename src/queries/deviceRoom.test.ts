@@ -1,9 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { normalizeRooms } from '@/models/smartHome/deviceRooms';
-import { removeRoomDevice, saveRoomDevice } from '@/services/api/smartHome';
+import { removeRoom, removeRoomDevice, saveRoomDevice } from '@/services/api/smartHome';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
 import { MoveFailure, moveDevice } from './deviceRoom';
+import { deleteRoom } from './rooms';
 import { ownKey } from './useLiveQuery';
 
 vi.mock('expo-router', () => ({}));
@@ -40,12 +41,20 @@ describe('moving a device', () => {
 
   it.each([
     ['back', ok, 'old'],
-    ['nowhere when that fails, too', { code: '500' }, ''],
+    ['nowhere when that fails, too', { code: '500' }, 'unassigned'],
   ])('puts it %s when the new room refuses it', async (_name, answer, room) => {
     vi.mocked(saveRoomDevice).mockResolvedValueOnce({ code: '500', msg: 'Full' }).mockResolvedValueOnce(answer);
     const failure = await move('old').catch((error: unknown) => error);
     expect(failure).toBeInstanceOf(MoveFailure);
     expect(failure).toMatchObject({ cause: { message: 'Full' } });
     expect([puts(), shownRoom()]).toEqual([['new', 'old'], room]);
+  });
+
+  it('leaves it in no room once its own is deleted', async () => {
+    vi.mocked(removeRoom).mockResolvedValue(ok);
+    await deleteRoom('site', 'other');
+    expect(shownRoom()).toBe('old');
+    await deleteRoom('site', 'old');
+    expect(shownRoom()).toBe('unassigned');
   });
 });

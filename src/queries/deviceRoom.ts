@@ -1,15 +1,18 @@
 import { isUnassignedRoom, type RoomChoice } from '@/models/smartHome/deviceRooms';
+import { UNASSIGNED } from '@/models/smartHome/roomTabs';
 import { toText } from '@/lib/text';
 import { requireSuccess } from '@/services/answers';
 import { getDeviceRoomByDeviceId, removeRoomDevice, saveRoomDevice } from '@/services/api/smartHome';
-import { putAnswer } from './changes';
+import { putAnswer, putAnswers } from './changes';
 import { command } from './command';
-import { deviceListsKey, editListedDevice } from './deviceLists';
+import { deviceListsKey, editListedDevice, takeFromRoomList } from './deviceLists';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
-const noRoom: RoomChoice = { roomId: '', roomName: '' };
+/** An answer that names no room leaves the word to what the device says of itself; this one doesn't. */
+const noRoom: RoomChoice = { roomId: UNASSIGNED, roomName: '' };
 
 const deviceRoomsKey = (siteId: string) => ['deviceRoom', siteId];
+const roomNamesKey = (siteId: string) => ['deviceRoomNames', siteId];
 
 const deviceRoomOf = (siteId: string, deviceId: string): Answer<RoomChoice> => ({
   key: [...deviceRoomsKey(siteId), deviceId],
@@ -28,7 +31,7 @@ export const useDeviceRoom = (siteId: string, deviceId: string) => useLiveQuery(
 /** The rooms of devices whose list doesn't name them, by device; one that can't be read is left out. */
 export const useRoomNames = (siteId: string, deviceIds: string[]) =>
   useLiveQuery({
-    key: [...deviceRoomsKey(siteId), 'names', deviceIds],
+    key: [...roomNamesKey(siteId), deviceIds],
     async read(signal) {
       const readName = async (deviceId: string) =>
         [
@@ -46,23 +49,29 @@ export const useRoomNames = (siteId: string, deviceIds: string[]) =>
     enabled: siteId !== '' && deviceIds.length > 0,
   }).data ?? {};
 
-function showRoom(siteId: string, deviceId: string, room: RoomChoice) {
+function showMove(siteId: string, deviceId: string, from: string, room: RoomChoice) {
   putAnswer(deviceRoomOf(siteId, deviceId), () => room);
+  takeFromRoomList(siteId, from || UNASSIGNED, [deviceId]);
   editListedDevice(siteId, deviceId, (device) => ({ ...device, ...room }));
 }
 
-const roomChanges = (siteId: string) => [deviceRoomsKey(siteId), deviceListsKey(siteId)];
+/** Shows the new name of a room beside the devices in it; none once the room is gone. */
+export const editRoomOfDevices = (siteId: string, roomId: string, roomName?: string) =>
+  putAnswers<RoomChoice>(deviceRoomsKey(siteId), (room) => (room.roomId !== roomId ? room : roomName === undefined ? noRoom : { roomId, roomName }));
+
+const roomChanges = (siteId: string) => [deviceRoomsKey(siteId), roomNamesKey(siteId), deviceListsKey(siteId)];
 
 /** Takes a device out of its room; it stays in the site. */
 export const takeOutOfRoom = command({
   send: async (siteId: string, deviceId: string, roomId: string) => void requireSuccess(await removeRoomDevice({ homeId: siteId, roomId, deviceId })),
-  shows: (_done, siteId, deviceId) => showRoom(siteId, deviceId, noRoom),
+  shows: (_done, siteId, deviceId, roomId) => showMove(siteId, deviceId, roomId, noRoom),
   changes: roomChanges,
 });
 
 /** Puts devices without a room into one. */
 export const putIntoRoom = command({
   send: async (siteId: string, roomId: string, deviceIds: string[]) => void requireSuccess(await saveRoomDevice({ homeId: siteId, roomId, deviceIds })),
+  shows: (_done, siteId, _roomId, deviceIds) => takeFromRoomList(siteId, UNASSIGNED, deviceIds),
   changes: roomChanges,
 });
 
@@ -92,10 +101,10 @@ export const moveDevice = command({
     try {
       await putInto(to);
     } catch (error) {
-      if (hasRoom) await putInto(from).catch(() => showRoom(siteId, deviceId, noRoom));
+      if (hasRoom) await putInto(from).catch(() => showMove(siteId, deviceId, from, noRoom));
       throw new MoveFailure(error, '设备分配失败');
     }
   },
-  shows: (_done, siteId, deviceId, _from, roomId, roomName) => showRoom(siteId, deviceId, { roomId, roomName }),
+  shows: (_done, siteId, deviceId, from, roomId, roomName) => showMove(siteId, deviceId, from, { roomId, roomName }),
   changes: roomChanges,
 });

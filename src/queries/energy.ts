@@ -56,6 +56,10 @@ export const editSiteDevice = (siteId: string, deviceId: string, change: (device
     editDevices(overview, (device) => (device.deviceId === deviceId ? change(device) : device)),
   );
 
+/** Shows at once that a site has no energy devices any more. */
+export const clearSiteDevices = (siteId: string) =>
+  putAnswers<DeviceOverviewResult>([...energyKey(siteId), 'devices'], (overview) => editDevices(overview, () => null));
+
 /** The number of a site's active alarms; null when the service can't tell. */
 export const useEnergyAlarmCount = (siteId: string, enabled: boolean) =>
   useLiveQuery({

@@ -3,8 +3,9 @@ import { isRecord, readRecords, type Loose } from '@/lib/read';
 import { requireRecord, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { deviceNetConfigRequest } from '@/services/api/provisioning';
 import { refreshSmartHomeDeviceList } from '@/stores/events';
+import { outdateAnswer, putAnswers } from './changes';
 import { command } from './command';
-import { deviceListsKey } from './deviceLists';
+import { deviceListsKey, editDeviceIn } from './deviceLists';
 import { scenesKey } from './scenes';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
@@ -57,8 +58,14 @@ export function useMeasurePoints(gatewayId: string, type: PointType, pointName: 
   return { ...points, data: shown };
 }
 
+const listsKey = (siteId: string) => [...gatewaysKey, 'devices', siteId];
+
+/** Changes a device in the lists of its gateway; null takes it out. */
+export const editSubDevice = (siteId: string, deviceId: string, change: (device: Loose) => Loose | null) =>
+  putAnswers<Loose[]>(listsKey(siteId), (devices) => editDeviceIn(devices, deviceId, change));
+
 const subDevicesOf = (siteId: string, gatewayId: string): Answer<Loose[]> => ({
-  key: [...gatewayKey(gatewayId), 'subDevices', siteId],
+  key: [...listsKey(siteId), gatewayId, 'added'],
   read: async () => readRecords(requireSuccess(await deviceNetConfigRequest.getRoruDeviceList({ containerId: siteId, roruId: gatewayId }))),
   holds: 'record',
   everyVisit: true,
@@ -71,7 +78,7 @@ export const useSubDevices = (siteId: string, gatewayId: string) => useLiveQuery
 /** The devices that the gateway hears while it lets new ones join. It goes on listening when the app is out of view. */
 export const useDiscoveredDevices = (siteId: string, gatewayId: string, isPairing: boolean) =>
   useLiveQuery({
-    key: [...gatewayKey(gatewayId), 'discovered', siteId],
+    key: [...listsKey(siteId), gatewayId, 'discovered'],
     read: async () => {
       const answer = await deviceNetConfigRequest.getRoruDeviceList({ containerId: siteId, roruId: gatewayId, accessMode: 2, initStatus: 0 });
       return readRecords(requireSuccess(answer));
@@ -93,6 +100,9 @@ export const switchPairing = command({
 export const addSubDevices = command({
   send: async (siteId: string, _gatewayId: string, deviceIds: string[]) =>
     void requireSuccess(await deviceNetConfigRequest.zigbeeAddDevice({ containerId: siteId, deviceIds })),
-  shows: (_done, siteId) => refreshSmartHomeDeviceList({ homeId: siteId }),
-  changes: (siteId, gatewayId) => [gatewayKey(gatewayId), deviceListsKey(siteId), scenesKey(siteId)],
+  shows(_done, siteId, gatewayId) {
+    outdateAnswer(subDevicesOf(siteId, gatewayId));
+    refreshSmartHomeDeviceList({ homeId: siteId });
+  },
+  changes: (siteId) => [gatewaysKey, deviceListsKey(siteId), scenesKey(siteId)],
 });

@@ -4,9 +4,10 @@ import { normalizeRooms } from '@/models/smartHome/deviceRooms';
 import { requireSuccess } from '@/services/answers';
 import { removeRoom, saveRoom, saveRoomSort, searchRoomDevices, searchRooms, updateRoom, type SmartHomeRoom } from '@/services/api/smartHome';
 import { queryClient } from '@/stores/queryClient';
-import { putAnswer } from './changes';
+import { outdateAnswer, putAnswer } from './changes';
 import { command } from './command';
 import { deviceListsKey } from './deviceLists';
+import { editRoomOfDevices } from './deviceRoom';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
 export type Room = SmartHomeRoom & { roomId: string };
@@ -53,20 +54,29 @@ export const addRoom = command({
     const room = requireSuccess(await saveRoom({ homeId: siteId, roomName })) as { roomId?: unknown; id?: unknown } | undefined;
     return toText(room?.roomId ?? room?.id);
   },
+  shows(roomId, siteId, roomName) {
+    if (roomId) putAnswer(roomsOf(siteId), (rooms) => [...rooms, { roomId, roomName }]);
+    else outdateAnswer(roomsOf(siteId));
+  },
   changes: roomChanges,
 });
 
 export const renameRoom = command({
   send: async (siteId: string, roomId: string, roomName: string) => void requireSuccess(await updateRoom({ homeId: siteId, roomId, roomName })),
-  shows: (_done, siteId, roomId, roomName) =>
-    putAnswer(roomsOf(siteId), (rooms) => rooms.map((room) => (room.roomId === roomId ? { ...room, roomName } : room))),
+  shows(_done, siteId, roomId, roomName) {
+    putAnswer(roomsOf(siteId), (rooms) => rooms.map((room) => (room.roomId === roomId ? { ...room, roomName } : room)));
+    editRoomOfDevices(siteId, roomId, roomName);
+  },
   changes: roomChanges,
 });
 
 /** Its devices belong to no room from then on. */
 export const deleteRoom = command({
   send: async (siteId: string, roomId: string) => void requireSuccess(await removeRoom({ homeId: siteId, roomId })),
-  shows: (_done, siteId, roomId) => putAnswer(roomsOf(siteId), (rooms) => rooms.filter((room) => room.roomId !== roomId)),
+  shows(_done, siteId, roomId) {
+    putAnswer(roomsOf(siteId), (rooms) => rooms.filter((room) => room.roomId !== roomId));
+    editRoomOfDevices(siteId, roomId);
+  },
   changes: roomChanges,
 });
 

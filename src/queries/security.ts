@@ -17,7 +17,8 @@ import {
 } from '@/services/api/security';
 import { queryClient } from '@/stores/queryClient';
 import { useSiteStore } from '@/stores/site';
-import { readAnew } from './changes';
+import { putAnswers, readAnew } from './changes';
+import { editDeviceIn } from './deviceLists';
 import { useLiveQuery } from './useLiveQuery';
 import { usePagedQuery } from './usePagedQuery';
 
@@ -27,6 +28,13 @@ const FIRE_DEVICES = 100;
 /** Whatever is known of a site's protection: a pull asks for all of it anew. */
 export const securityKey = (siteId: string) => ['security', siteId];
 export const refreshSecurity = (siteId: string) => readAnew(securityKey(siteId));
+
+/** Changes a device wherever it guards the site; null takes it out. */
+export function editGuardedDevice(siteId: string, deviceId: string, change: (device: Loose) => Loose | null) {
+  const edit = (devices: Loose[]) => editDeviceIn(devices, deviceId, change);
+  for (const name of ['entrances', 'electricalDevices']) putAnswers(topicOf(siteId, name).key, edit);
+  putAnswers<{ devices: Loose[] }>(topicOf(siteId, 'fire').key, (fire) => ({ ...fire, devices: edit(fire.devices) }));
+}
 
 export const topicOf = (siteId: string, name: string) => ({
   key: [...securityKey(siteId), name],

@@ -10,7 +10,7 @@ import { fetchSiteList, fetchSiteTimezone, queryKeys } from '@/stores/siteQuerie
 import type { SiteRecord } from '@/stores/siteRecords';
 import { outdateAnswer, ownKey } from './changes';
 import { command } from './command';
-import { energyKey } from './energy';
+import { clearSiteDevices, energyKey } from './energy';
 import { runStatusKey } from './home';
 import { joinPages, type Page } from './pages';
 import { useLiveQuery, type Answer } from './useLiveQuery';
@@ -159,6 +159,9 @@ export const deleteSite = command({
 export const unbindSiteDevices = command({
   send: async (id: string) => requireDeletion(await unbindEnergyDevice(id)),
   // A plant that stays selected must not go on showing what its devices told.
-  shows: (_result, id) => outdateAnswer({ key: runStatusKey(id) }),
+  shows(_result, id) {
+    outdateAnswer({ key: runStatusKey(id) });
+    clearSiteDevices(id);
+  },
   changes: (id) => [energyKey(id), ...changedSiteLists()],
 });
