@@ -85,6 +85,16 @@ export function createStaticFiles(folder: string) {
       bytes = await readFile(file);
     }
     if (worthCompressing.has(extension)) headers.Vary = 'Accept-Encoding';
+    else headers['Accept-Ranges'] = 'bytes';
+    // Browsers seek in a video only when they can ask for a part of it.
+    const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? [];
+    const from = Number(first);
+    if (first && !encoding && from < bytes.length) {
+      const part = bytes.subarray(from, last ? Number(last) + 1 : undefined);
+      const range = `bytes ${from}-${from + part.length - 1}/${bytes.length}`;
+      response.writeHead(206, { ...headers, 'Content-Range': range, 'Content-Length': String(part.length) }).end(part);
+      return;
+    }
     response.writeHead(200, { ...headers, 'Content-Length': String(bytes.length) }).end(request.method === 'HEAD' ? undefined : bytes);
   };
 }

@@ -126,6 +126,21 @@ it('sends one command however often the code is confirmed, and says nothing once
   });
 });
 
+it('plays an event from where one has moved it to', async () => {
+  const page = await app.signIn('owner', { path: '/page/smartHome/smart-lock?deviceId=1001-lock-front&homeId=1001' });
+  await page
+    .getByRole('button', { name: /^View event video/ })
+    .first()
+    .click();
+  const place = page.getByRole('slider', { name: 'Playback progress' });
+  const now = async () => Number(await place.getAttribute('aria-valuenow'));
+  await expect.poll(now).toBeGreaterThan(0);
+  await page.getByRole('button', { name: 'Pause', exact: true }).click();
+  for (const key of ['Home', 'PageUp']) await place.press(key);
+  await pause(page, 1000);
+  expect(await now()).toBeGreaterThan(0);
+});
+
 it('takes no code for a while after five wrong ones, also once the app is started anew', async () => {
   const page = await app.signIn('owner');
   await openLive(page);
