@@ -177,6 +177,17 @@ const cases: Record<string, Case> = {
       await page.getByRole('switch', { name: 'Zigbee Pairing' }).click();
     },
   },
+  'adding a device through a gateway': {
+    call: '**/initSubDevices',
+    kind: 'owner',
+    path: '/page/smartHome/zigbee?deviceId=1001-gateway',
+    async act(page) {
+      await page.getByRole('tab', { name: 'Zigbee Access' }).click();
+      await page.getByRole('switch', { name: 'Zigbee Pairing' }).click();
+      await page.getByRole('checkbox', { name: 'Study window' }).click();
+      await button(page, 'Done').click();
+    },
+  },
   'deleting the account': {
     call: '**/user/delete/*',
     kind: 'owner',
