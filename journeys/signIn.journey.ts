@@ -35,6 +35,22 @@ describe('signing in', () => {
     await restarted.waitForURL('**/home');
   });
 
+  it('goes on with the service of the sign-in where the phone’s own place suggests another', async () => {
+    const page = await app.open();
+    // Nothing but the sign-in itself tells where the account is known.
+    await page.route('**/container/page', refuse());
+    await fillIn(page, account('owner').account, account('owner').password);
+    await agree(page);
+    await signInButton(page).click();
+    await page.waitForURL('**/home');
+    const abroad = await app.newPhone({ language: 'zh', timeZone: 'Asia/Shanghai' });
+    await abroad.addInitScript((stored) => Object.assign(localStorage, stored), await page.evaluate(() => ({ ...localStorage })));
+    const restarted = await abroad.newPage();
+    const call = restarted.waitForRequest('**/container/page');
+    await restarted.goto(app.demo.address);
+    expect(new URL((await call).url()).pathname).toMatch(/^\/oc\//);
+  });
+
   it('takes an installer to the home tab', async () => {
     const page = await app.open();
     const installer = account('installer');

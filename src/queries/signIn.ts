@@ -12,7 +12,7 @@ import {
 } from '@/services/authStorage';
 import type { Encryption } from '@/services/encryption';
 import { setAuthToken, type ApiEnvelope } from '@/services/request';
-import { AUTH_TYPE, getApiBaseUrl, type AuthType } from '@/services/serverArea';
+import { AUTH_TYPE, getApiBaseUrl, keepApiBaseUrl, type AuthType } from '@/services/serverArea';
 import { buildStoredUserInfo } from './storedUserInfo';
 
 type Credentials = { role: AuthType; account: string; password: string };
@@ -88,6 +88,7 @@ export async function signIn(
     setAuthToken(token);
     if (remember) await saveRememberedLogin(role, { username: account, password });
     else await clearRememberedLogin(role);
+    await keepApiBaseUrl();
     // The token comes last: an app that ends meanwhile starts signed out, not signed in as nobody.
     await saveUserInfoToStorage(user);
     await saveAuthTokenToStorage(token);

@@ -63,8 +63,8 @@ export function ensureApiBaseUrlReady(): Promise<void> {
     // A choice made meanwhile counts.
     if (isBaseUrlChosen) return;
     const stored = normalizeAddress(value);
-    const isListed = stored !== '' && SERVER_AREA_LIST.some(({ domain }) => domain === stored);
-    changeBaseUrl(isListed ? stored : getDefaultAddress());
+    isBaseUrlChosen = stored !== '' && SERVER_AREA_LIST.some(({ domain }) => domain === stored);
+    changeBaseUrl(isBaseUrlChosen ? stored : getDefaultAddress());
   });
   return baseUrlLoad;
 }
@@ -74,6 +74,11 @@ export async function setUserApiBaseUrl(address: string): Promise<void> {
   isBaseUrlChosen = true;
   changeBaseUrl(normalized);
   await writeStored(BASE_URL_KEY, normalized);
+}
+
+/** The present area knows the session: from now on the app stays with it, wherever the phone is taken. */
+export async function keepApiBaseUrl(): Promise<void> {
+  if (!isBaseUrlChosen) await setUserApiBaseUrl(baseUrl);
 }
 
 export function subscribeApiBaseUrl(listener: () => void): () => void {

@@ -37,6 +37,20 @@ it('takes a stored area only when it is still listed', async () => {
   expect(second.getApiBaseUrl()).toBe('https://oc.example.com');
 });
 
+it('a session keeps its area when the phone is taken elsewhere, and a choice made by hand counts more', async () => {
+  Object.assign(phone, { region: 'NZ', timeZone: 'Pacific/Auckland' });
+  const home = await start();
+  await home.ensureApiBaseUrlReady();
+  await home.keepApiBaseUrl();
+  phone.timeZone = 'Asia/Tokyo';
+  const abroad = await start();
+  await abroad.ensureApiBaseUrlReady();
+  expect(abroad.getApiBaseUrl()).toBe('https://oc.example.com');
+  await abroad.setUserApiBaseUrl('https://na.example.com');
+  await abroad.keepApiBaseUrl();
+  expect(localStorage.getItem('APP_API_BASE_URL')).toBe('https://na.example.com');
+});
+
 it('keeps the sign-in and its kind across a restart, and forgets it at sign-out', async () => {
   const app = await start();
   await app.switchAuthType();

@@ -121,6 +121,21 @@ describe('the selected site', () => {
   });
 });
 
+it('stays with the area that knows the sites of a session from before areas were kept', async () => {
+  vi.resetModules();
+  const { refreshSiteList: refresh } = await import('./session');
+  const { useAuthStore: auth } = await import('./auth');
+  const list = vi.mocked((await import('@/services/api/site')).searchAppContainerList);
+  auth.getState().setUser({ ...defaultUser, userId: '42', token: 'token-42' });
+  const getStored = () => localStorage.getItem('APP_API_BASE_URL');
+  list.mockResolvedValue(page([]));
+  await refresh('', { force: true });
+  expect(getStored()).toBeNull();
+  list.mockResolvedValue(page([online]));
+  await refresh('', { force: true });
+  await vi.waitFor(() => expect(getStored()).toBeTruthy());
+});
+
 it('leaves nothing of a user behind at the end of the session, but remembers the login', async () => {
   await Promise.all([saveAuthTokenToStorage('token-42'), saveUserInfoToStorage({ userId: '42' } as StoredUserInfo)]);
   await saveRememberedLogin('user', { username: 'ann@example.com', password: 'secret' });

@@ -6,7 +6,7 @@ import { forgetHostedPages } from '@/platform/webView/pageStorage';
 import { clearAuthTokenFromStorage, initAuthFromStorage, saveUserInfoToStorage } from '@/services/authStorage';
 import type { UnreadCounts } from '@/services/api/messages';
 import { setAuthToken, setOnUnauthorized } from '@/services/request';
-import { ensureAuthTypeReady } from '@/services/serverArea';
+import { ensureAuthTypeReady, keepApiBaseUrl } from '@/services/serverArea';
 import { useAuthStore } from './auth';
 import { useMessageStore } from './messages';
 import { queryClient, readForCache } from './queryClient';
@@ -93,6 +93,8 @@ export async function refreshSiteList(status = '', { force = false, keep = false
     }
     const hasMore = page.hasMore || (newSiteId !== undefined && useSiteStore.getState().site?.containerId === newSiteId);
     useSiteStore.setState({ site: getInitialSiteSelection({ ...page, hasMore }, status), siteListValidated: true });
+    // Also for a session from before the area was kept at sign-in.
+    if (page.items.length > 0) void keepApiBaseUrl();
     return page.items;
   } catch {
     const isKept = keep && useSiteStore.getState().siteListValidated;
