@@ -4,6 +4,7 @@ import { getSessionRoute, HOME, isPublicScreen, SIGN_IN } from './publicRoutes';
 it.each([
   ['/', HOME, SIGN_IN],
   ['/page/auth/login', HOME, null],
+  ['/page/region', HOME, null],
   ['/home', null, SIGN_IN],
   ['/page/messages', null, SIGN_IN],
   ['/page/welcome/more', null, SIGN_IN],

@@ -15,6 +15,8 @@ const isPublicRoute = (path: string) => path.startsWith('/page/auth') || PUBLIC_
 export const isPublicScreen = (name: string) => name === '+not-found' || isPublicRoute(`/${name.replace(/(^|\/)index$/, '')}`);
 
 export const SIGN_IN = '/page/auth/login';
+/** Where a sign-in begins: with one, there is nothing to do here. Another area would be told the token of the one that gave it. */
+const ENTRANCES = ['/', SIGN_IN, '/page/region'];
 export const HOME = '/(tabs)/home';
 
 /** Where somebody belongs who stands at this path; null when they may stay. */
@@ -22,7 +24,6 @@ export function getSessionRoute(
   path: string,
   { isSignedIn, hasLeft = false }: { isSignedIn: boolean; hasLeft?: boolean },
 ): typeof SIGN_IN | typeof HOME | null {
-  const isEntrance = path === '/' || path === SIGN_IN;
-  if (isSignedIn) return isEntrance ? HOME : null;
+  if (isSignedIn) return ENTRANCES.includes(path) ? HOME : null;
   return path !== SIGN_IN && (path === '/' || hasLeft || !isPublicRoute(path)) ? SIGN_IN : null;
 }
