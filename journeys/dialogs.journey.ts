@@ -68,6 +68,23 @@ it('a double tap opens a sheet and leaves it open', async () => {
   expect(await page.getByRole('dialog', { name: 'Language' }).isVisible()).toBe(true);
 });
 
+it('a sheet goes with its page, also before it has begun to move', async () => {
+  const page = await app.signIn('owner');
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await page.getByRole('tab', { name: 'Profile' }).click();
+  for (const frames of [1, 2, 3, 4]) {
+    await button(page, 'Settings').click();
+    await button(page, /^Language/).evaluate(async (row, count) => {
+      (row as HTMLElement).click();
+      for (let left = count; left > 0; left--) await new Promise(requestAnimationFrame);
+      history.back();
+    }, frames);
+    await button(page, 'Settings').waitFor();
+    await pause(page, 500);
+    expect(await button(page, 'Close').count(), `after ${frames} frames`).toBe(0);
+  }
+});
+
 it('a dialog waits for the end of the start-up animation', async () => {
   const page = await app.signIn('owner');
   await page.emulateMedia({ reducedMotion: 'no-preference' });

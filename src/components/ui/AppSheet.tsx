@@ -129,6 +129,13 @@ function Sheet({
       isMounted.current = false;
     };
   }, []);
+  // The library leaves a sheet behind that goes before its way up has begun. Any later than here, it no longer hears.
+  useLayoutEffect(
+    () => () => {
+      if (state.current.phase === 'presenting') modal.current?.dismiss();
+    },
+    [],
+  );
   useEffect(() => handle({ type: 'wish', open }), [handle, open]);
   const close = useCallback(() => modal.current?.dismiss(), []);
   useEffect(() => (open ? onBackKey(close) : undefined), [open, close]);
