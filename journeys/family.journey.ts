@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, hold, longPress, refuse, swipeLeft, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, hold, longPress, refuse, returnToApp, swipeLeft, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -25,6 +25,13 @@ it('an owner shares a site, and manages who joined by the code', async () => {
   const [download] = await Promise.all([owner.waitForEvent('download'), longPress(owner, 'Long press the QR to save to album')]);
   const picture = await readFile(await download.path());
   await confirmDialog(owner, 'Saved to album');
+  // A code lasts for some time only: an old one doesn't pass for a new one.
+  await owner.route('**/getGenerateQrCodeInfo**', refuse('No codes today'));
+  await returnToApp(owner);
+  await owner.getByRole('alert').filter({ hasText: 'No codes today' }).waitFor();
+  await owner.unroute('**/getGenerateQrCodeInfo**');
+  await button(owner, 'Retry').click();
+  await owner.getByRole('alert').waitFor({ state: 'detached' });
 
   const code = { name: 'code.png', buffer: picture };
   await open(member, '/page/scan?bizType=joinFamily');

@@ -6,6 +6,7 @@ import { Button } from '@/components/ui/Button';
 import { Card } from '@/components/ui/Card';
 import { CloseButton } from '@/components/ui/CloseButton';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { Screen } from '@/components/ui/Screen';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
@@ -48,6 +49,7 @@ export function ShareFamilyPage() {
 
   return (
     <Screen title={siteName} rightSlot={<CloseButton onPress={leaveScreen} />}>
+      {squares && code.error && <LoadFailedNotice of={code} />}
       <Card style={{ alignItems: 'center', gap: 24, paddingVertical: 32 }}>
         <View style={{ gap: 4, minHeight: 50 }}>
           {site && (
