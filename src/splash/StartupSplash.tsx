@@ -1,5 +1,5 @@
 import { StatusBar } from 'expo-status-bar';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { hideNativeSplash } from '@/platform/splashScreen';
 import { useAuthStore } from '@/stores/auth';
@@ -32,7 +32,8 @@ export function StartupSplash() {
   }, [QuonSplash, complete]);
 
   const isCovering = authInitialized && !isDone;
-  useEffect(() => {
+  // Before the effects of what it covers, such as a toast that the app begins with.
+  useLayoutEffect(() => {
     if (!isCovering) return;
     beginStartupSplash();
     return finishStartupSplash;

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { beginStartupSplash, finishStartupSplash, onStartupSplashFinished } from './startupSplash';
+import { showToast, startToastTimer, useToastStore } from './toast';
 
 afterEach(finishStartupSplash);
 
@@ -22,4 +23,20 @@ it('holds work back while the splash plays, and no longer', () => {
   finishStartupSplash();
   finishStartupSplash();
   expect(calls).toEqual(['first', 'from the first', 'last']);
+});
+
+it('gives a message its whole time once the splash is gone', () => {
+  vi.useFakeTimers();
+  const getTitle = () => useToastStore.getState().toast?.title;
+  showToast('Logged out');
+  beginStartupSplash();
+  startToastTimer();
+  onStartupSplashFinished(startToastTimer);
+  vi.advanceTimersByTime(60_000);
+  finishStartupSplash();
+  vi.advanceTimersByTime(4900);
+  expect(getTitle()).toBe('Logged out');
+  vi.advanceTimersByTime(200);
+  expect(getTitle()).toBeUndefined();
+  vi.useRealTimers();
 });

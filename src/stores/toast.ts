@@ -1,5 +1,6 @@
 import { AppState } from 'react-native';
 import { create } from 'zustand';
+import { isStartupSplashPending } from './startupSplash';
 
 export type ToastOptions = {
   message?: string;
@@ -27,13 +28,14 @@ function stopTimer() {
   timer = undefined;
 }
 
-function startTimer() {
+/** For who draws the toast: what is said in the background, or below the start-up animation, waits for somebody to read it. */
+export function startToastTimer() {
   const { toast } = useToastStore.getState();
-  if (toast) timer = setTimeout(hideToast, toast.duration ?? DEFAULT_DURATION_MS);
+  const isSeen = AppState.currentState !== 'background' && !isStartupSplashPending();
+  if (toast && isSeen && timer === undefined) timer = setTimeout(hideToast, toast.duration ?? DEFAULT_DURATION_MS);
 }
 
-// What is said in the background waits for somebody to read it.
-AppState.addEventListener('change', (state) => state === 'active' && timer === undefined && startTimer());
+AppState.addEventListener('change', (state) => state === 'active' && startToastTimer());
 
 export function hideToast() {
   stopTimer();
@@ -45,5 +47,4 @@ export function showToast(title: string | null, options: ToastOptions = {}) {
   if (title === null) return;
   stopTimer();
   useToastStore.setState({ toast: { ...options, id: ++toasts, title } });
-  if (AppState.currentState !== 'background') startTimer();
 }

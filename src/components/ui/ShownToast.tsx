@@ -1,10 +1,12 @@
+import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { Keyframe, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { colors } from '@/lib/colors';
-import { hideToast, useToastStore, type Toast } from '@/stores/toast';
+import { onStartupSplashFinished } from '@/stores/startupSplash';
+import { hideToast, startToastTimer, useToastStore, type Toast } from '@/stores/toast';
 import { Text } from './Text';
 import { resolveToastMode } from './inside/toastMode';
 
@@ -31,6 +33,7 @@ export function ShownToast() {
 
 function ToastCard({ toast }: { toast: Toast }) {
   const { top } = useSafeAreaInsets();
+  useEffect(() => onStartupSplashFinished(startToastTimer), []);
   const offset = useSharedValue(0);
   const swipe = Gesture.Pan()
     .activeOffsetX([-10, 10])
