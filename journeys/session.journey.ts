@@ -29,6 +29,23 @@ it('sends a deep link without a sign-in to the sign-in screen, but shows the leg
   await page.waitForURL('**/page/auth/login');
 });
 
+it('is black until it draws, and shows who wants no motion nothing of the start-up animation', async () => {
+  const page = await (await app.newPhone()).newPage();
+  await page.addInitScript(() => {
+    new MutationObserver(() => document.querySelector('img[src*="splash"]') && document.documentElement.setAttribute('data-flashed', '')).observe(document, {
+      childList: true,
+      subtree: true,
+    });
+  });
+  const script = await hold(page, /entry-\w+\.js/);
+  await page.goto(app.demo.address, { waitUntil: 'commit' });
+  const getColor = () => page.evaluate(() => document.body && getComputedStyle(document.body).backgroundColor);
+  await expect.poll(getColor).toBe('rgb(0, 0, 0)');
+  script.release();
+  await button(page, 'Sign In').waitFor();
+  expect(await page.locator('[data-flashed]').count()).toBe(0);
+});
+
 it('signs out once, with one message, when the service ends the token', async () => {
   const page = await app.signIn('owner');
   await expect.poll(() => storedSite(page)).toBeTruthy();

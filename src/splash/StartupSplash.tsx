@@ -1,6 +1,7 @@
 import { StatusBar } from 'expo-status-bar';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
+import { useReducedMotion } from 'react-native-reanimated';
 import { hideNativeSplash } from '@/platform/splashScreen';
 import { useAuthStore } from '@/stores/auth';
 import { beginStartupSplash, finishStartupSplash } from '@/stores/startupSplash';
@@ -14,6 +15,7 @@ export function StartupSplash() {
   const authInitialized = useAuthStore((state) => state.authInitialized);
   const QuonSplash = useQuonSplash(authInitialized);
   const [isDone, setIsDone] = useState(false);
+  const isStill = useReducedMotion();
   const isPlaying = Boolean(QuonSplash) && !isDone;
 
   const isNativeSplashHidden = useRef(false);
@@ -53,7 +55,7 @@ export function StartupSplash() {
   if (!isCovering) return null;
   return (
     <View style={styles.overlay} accessibilityViewIsModal>
-      <Image source={require('../../assets/splash.png')} style={styles.poster} resizeMode="contain" />
+      {!isStill && <Image source={require('../../assets/splash.png')} style={styles.poster} resizeMode="contain" />}
       <StatusBar style="light" />
       {QuonSplash && <QuonSplash onFirstFrame={handOver} onComplete={complete} />}
     </View>
