@@ -26,6 +26,7 @@ const page = (list: ContainerRecord[], pages = 1) => ({ code: '200', data: { lis
 const online = { homeId: 1, homeName: 'Harbour', status: 1 };
 const inReview = { homeId: 2, homeName: 'Beach', status: 5 };
 const offline = { homeId: 3, homeName: 'Berlin', status: 2 };
+const beingBuilt = { homeId: 4, homeName: 'Hill', status: 4 };
 
 const answerWith = (answer: unknown) => vi.mocked(searchAppContainerList).mockResolvedValue(answer as never);
 const selected = () => useSiteStore.getState().site?.containerId ?? null;
@@ -70,6 +71,8 @@ describe('the selected site', () => {
     ['none on an empty list', [], null, null],
     ['the chosen one', [online, offline], '3', '3'],
     ['another when the chosen one is gone', [online], '9', '1'],
+    ['the first with data once there is one, in place of one under review', [inReview, offline], '2', '3'],
+    ['the plant that an installer has chosen to bring into service', [online, beingBuilt], '4', '4'],
     ['the first that can be read', [null as never, online], null, '1'],
   ])('becomes %s', async (_name, list, before, after) => {
     if (before) useSiteStore.getState().setSite({ containerId: before, containerName: '' });

@@ -13,7 +13,7 @@ import { queryClient, readForCache } from './queryClient';
 import { loadPersistedSelectedSite, persistSelectedSite } from './selectedSiteStorage';
 import { useSiteStore, type SelectedSite } from './site';
 import { clearSiteListPageCache, fetchFamilyList, fetchSiteList, fetchUnreadCount, queryKeys } from './siteQueries';
-import { getDefaultSite, type FamilyRecord, type SiteListPage, type SiteRecord } from './siteRecords';
+import { canLoadSiteData, getDefaultSite, IN_REVIEW, type FamilyRecord, type SiteListPage, type SiteRecord } from './siteRecords';
 import { showToast } from './toast';
 import { getMessageBadgeCount, getUnreadAccountIdentity, isUnreadRequestCurrent, normalizeUnreadCount } from './unread';
 
@@ -64,12 +64,14 @@ export function toSelection({ containerId, containerName, status }: SiteRecord):
 export function getInitialSiteSelection({ items, hasMore }: Pick<SiteListPage, 'items' | 'hasMore'>, status: string): SelectedSite | null {
   const { site } = useSiteStore.getState();
   const listed = site && items.find(({ containerId }) => containerId === String(site.containerId));
+  const otherwise = getDefaultSite(items);
   if (listed) {
+    // Nobody chooses a site that they have only asked to join: it stands in until there is one to show.
+    if (Number(listed.status) === IN_REVIEW && otherwise && canLoadSiteData(otherwise)) return toSelection(otherwise);
     const isSame = site.containerName === listed.containerName && site.status === (listed.status ?? null);
     return isSame ? site : toSelection(listed);
   }
   if (site && (status !== '' || hasMore)) return site;
-  const otherwise = getDefaultSite(items);
   return otherwise && toSelection(otherwise);
 }
 

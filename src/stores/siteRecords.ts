@@ -4,6 +4,9 @@ import type { ApiEnvelope, PagedData } from '@/services/request';
 import type { FamilyInfo } from '@/services/api/family';
 import type { ContainerRecord } from '@/services/api/site';
 
+export const BEING_BUILT = 4;
+export const IN_REVIEW = 5;
+
 /** 1 online, 2 offline, 3 fault, 4 being prepared, 5 join application under review. */
 export type SiteRecord = ContainerRecord & { containerId: string; containerName: string };
 
@@ -48,7 +51,7 @@ export function normalizeFamilyList({ data }: ApiEnvelope<FamilyInfo[]>): Family
 
 /** A site that is being prepared or under review has no data yet. */
 export function canLoadSiteData(site: { status?: unknown } | null | undefined): boolean {
-  return Boolean(site) && ![4, 5].includes(Number(site!.status));
+  return Boolean(site) && ![BEING_BUILT, IN_REVIEW].includes(Number(site!.status));
 }
 
 /** The site to select when nothing else decides: the first that has data, else the first. */
