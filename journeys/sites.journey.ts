@@ -58,6 +58,13 @@ it('an installer creates a plant with its collector, finds it, and edits it', as
   await confirmDialog(page, 'created successfully');
 
   await page.waitForURL('**/page/home/collector?**');
+  // Who starts the app before that is done finds this plant, though the list begins with others that are being prepared.
+  const restarted = await page.context().newPage();
+  await restarted.goto(app.demo.address);
+  await restarted.getByText('1 Cape Road').waitFor();
+  const names = restarted.getByText(/^(Lighthouse|Manly \d+)$/);
+  expect(await names.first().innerText()).toBe('Lighthouse');
+  await restarted.close();
   await pick(page, 'Collector Model', 'WiFi-Link 2');
   await button(page, 'Scan').click();
   await choosePictures(page, 'Choose from Album', { name: 'label.png', buffer: Buffer.from(drawQrPicture(getQrSquares('00012345'))) });

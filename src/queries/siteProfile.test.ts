@@ -6,7 +6,7 @@ import { ServiceRefusal } from '@/services/answers';
 import { addContainer, editContainer, searchAppContainerList } from '@/services/api/site';
 import { defaultUser, useAuthStore } from '@/stores/auth';
 import { queryClient } from '@/stores/queryClient';
-import { clearUserDataCaches } from '@/stores/session';
+import { clearUserDataCaches, refreshSiteList } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { createSite, updateSite } from './siteProfile';
 import { followRefusals } from './sites';
@@ -54,6 +54,15 @@ it('a new site stays selected though no part of the service knows it yet', async
   expect(selected()).toBe('7');
   leave();
   stop();
+
+  // Neither do later looks at the list take it away, until it was there and is gone.
+  const seen = [];
+  for (const list of [sites, [...sites, { containerId: '7', containerName: 'Lighthouse', status: 4 }], sites]) {
+    vi.mocked(searchAppContainerList).mockResolvedValue({ code: '200', data: list } as never);
+    await refreshSiteList('', { force: true, keep: true });
+    seen.push(selected());
+  }
+  expect(seen).toEqual(['7', '7', '1']);
 });
 
 it('a new site leaves the user at another that was chosen before it was there', async () => {

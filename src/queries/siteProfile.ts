@@ -2,13 +2,14 @@ import { useMemo } from 'react';
 import { pickContainerIdFromCreateResp, readSiteDetail, toSiteRequest, type SiteForm, type SitePrefill } from '@/models/sites/siteForm';
 import { requireSuccess } from '@/services/answers';
 import { addContainer, editContainer } from '@/services/api/site';
-import { refreshSiteList, toSelection } from '@/stores/session';
+import { noteNewSite, refreshSiteList, toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
+import { BEING_BUILT } from '@/stores/siteRecords';
 import { outdateAnswer, putAnswer } from './changes';
 import { command } from './command';
 import { climateKey } from './common';
 import { siteDetailOf, useSiteDetail } from './siteMembers';
-import { changedSiteLists, editSiteLists, noteNewSite, siteListKeys, siteZoneOf } from './sites';
+import { changedSiteLists, editSiteLists, siteListKeys, siteZoneOf } from './sites';
 
 /** A site's profile as its form shows it; what only the opening screen knew stays. */
 export function useSiteProfile(known: SitePrefill) {
@@ -28,9 +29,9 @@ export const createSite = command({
   },
   shows({ id, selectedId }, { name }) {
     noteNewSite(id);
-    // Who has gone on to another site meanwhile stays there.
-    if (id && getSelectedId() === selectedId) useSiteStore.getState().setSite({ containerId: id, containerName: name.trim() });
-    void refreshSiteList('', { force: true, keep: true, newSiteId: id });
+    // Who has gone on to another site meanwhile stays there. Without a device the new one has nothing to show yet.
+    if (id && getSelectedId() === selectedId) useSiteStore.getState().setSite({ containerId: id, containerName: name.trim(), status: BEING_BUILT });
+    void refreshSiteList('', { force: true, keep: true });
   },
   changes: () => siteListKeys,
 });

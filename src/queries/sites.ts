@@ -1,13 +1,13 @@
 import { useQuery, type Query, type QueryKey } from '@tanstack/react-query';
 import { readRecords } from '@/lib/read';
-import { isDeliberate, requireDeletion, requireSuccess } from '@/services/answers';
+import { isDeliberate, requireDeletion, requireSuccess, ServiceRefusal } from '@/services/answers';
 import { deleteContainer, getContainerStatistics, unbindEnergyDevice, type SiteStatistic } from '@/services/api/site';
 import { useAuthStore } from '@/stores/auth';
 import { queryClient, readForCache } from '@/stores/queryClient';
-import { getInitialSiteSelection, moveOnFromSite, refreshSiteList, toSelection } from '@/stores/session';
+import { getInitialSiteSelection, isNewSite, moveOnFromSite, refreshSiteList, toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
 import { fetchSiteList, fetchSiteTimezone, queryKeys } from '@/stores/siteQueries';
-import type { SiteRecord } from '@/stores/siteRecords';
+import { IN_REVIEW, type SiteRecord } from '@/stores/siteRecords';
 import { outdateAnswer, ownKey } from './changes';
 import { command } from './command';
 import { clearSiteDevices, energyKey } from './energy';
@@ -19,7 +19,6 @@ import { RECOVERY_MS } from './useRecovery';
 
 const PAGE_SIZE = 20;
 const REFRESH_MS = 30_000;
-const IN_REVIEW = '5';
 
 const siteListKey = ['siteList'];
 const siteStatisticsKey = ['siteStatistics'];
@@ -42,7 +41,7 @@ async function readPage(status: string, pageNum: number, signal: AbortSignal): P
 
 /** The service may leave the sites that the user has asked to join out of its list of all sites. */
 async function readFirstPage(status: string, signal: AbortSignal): Promise<Page<SiteRecord>> {
-  const asked = status === '' ? readPage(IN_REVIEW, 1, signal).catch(() => ({ items: [] })) : { items: [] };
+  const asked = status === '' ? readPage(String(IN_REVIEW), 1, signal).catch(() => ({ items: [] })) : { items: [] };
   const page = await readPage(status, 1, signal);
   const items = page.items.length > 0 ? joinPages([page, { ...(await asked), hasMore: false }], siteId) : [];
   // The selected site's name and status follow the list.
@@ -72,18 +71,32 @@ export const useSiteStatistics = () =>
     everyMs: REFRESH_MS,
   });
 
-/** Reads the selected site's own status anew, wherever it stands in the list; false when no page of it has the site. */
-export async function renewSelectedSite(): Promise<boolean> {
+/** Reads the selected site's own status anew, wherever it stands in the list; null when no page of it has the site. */
+export async function renewSelectedSite(): Promise<SiteRecord | null> {
   const wanted = useSiteStore.getState().site?.containerId;
   for (let pageNum = 1, hasMore = true; wanted && hasMore; pageNum += 1) {
     const page = await fetchSiteList({ status: '', pageNum, pageSize: 100, force: true });
     const listed = page.items.find(({ containerId }) => containerId === String(wanted));
     if (listed && useSiteStore.getState().site?.containerId === wanted) useSiteStore.getState().setSite(toSelection(listed));
-    if (listed) return true;
+    if (listed) return listed;
     hasMore = page.hasMore;
   }
-  return false;
+  return null;
 }
+
+/** What the list tells of the selected site when it stands beyond the first page. */
+export const useFurtherSite = (id: string) =>
+  useLiveQuery({
+    key: ['furtherSite', id],
+    async read() {
+      const listed = await renewSelectedSite();
+      if (!listed) throw new ServiceRefusal();
+      return listed;
+    },
+    holds: 'record',
+    everyVisit: true,
+    enabled: id !== '',
+  });
 
 export const siteZoneOf = (id: string): Answer<string | null> => ({
   key: queryKeys.siteTimezone(id),
@@ -114,14 +127,10 @@ export function useSiteClock(siteId: string) {
   return { ...asked, zone: asked.data ?? null, state: hasNone ? ('ready' as const) : asked.state };
 }
 
-/** The site that was made last. The service may not know it everywhere yet. */
-let newSiteId = '';
-export const noteNewSite = (id: string) => void (newSiteId = id);
-
 async function leaveLostSite() {
   const { site } = useSiteStore.getState();
   const isListed = await renewSelectedSite();
-  if (isListed || !site || site.containerId === newSiteId || site !== useSiteStore.getState().site) return;
+  if (isListed || !site || isNewSite(site.containerId) || site !== useSiteStore.getState().site) return;
   moveOnFromSite(site.containerId);
 }
 

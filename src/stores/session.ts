@@ -23,8 +23,6 @@ type Refresh = {
   force?: boolean;
   /** For a look in passing: when it fails, what is known stays. */
   keep?: boolean;
-  /** A site that was just made: while it is selected it stays so, though the list may not have it yet. */
-  newSiteId?: string;
 };
 
 let siteListLoads = 0;
@@ -60,23 +58,29 @@ export function toSelection({ containerId, containerName, status }: SiteRecord):
   return { containerId, containerName, status: status ?? null };
 }
 
+/** The site that was made last, until a list has it: the service may not know it everywhere yet. */
+let newSiteId = '';
+export const noteNewSite = (id: string) => void (newSiteId = id);
+export const isNewSite = (id: string) => id !== '' && id === newSiteId;
+
 /** Keeps the selected site in step with a page of the list; an unfinished or filtered list never takes it away. */
 export function getInitialSiteSelection({ items, hasMore }: Pick<SiteListPage, 'items' | 'hasMore'>, status: string): SelectedSite | null {
   const { site } = useSiteStore.getState();
   const listed = site && items.find(({ containerId }) => containerId === String(site.containerId));
   const otherwise = getDefaultSite(items);
   if (listed) {
+    if (isNewSite(listed.containerId)) noteNewSite('');
     // Nobody chooses a site that they have only asked to join: it stands in until there is one to show.
     if (Number(listed.status) === IN_REVIEW && otherwise && canLoadSiteData(otherwise)) return toSelection(otherwise);
     const isSame = site.containerName === listed.containerName && site.status === (listed.status ?? null);
     return isSame ? site : toSelection(listed);
   }
-  if (site && (status !== '' || hasMore)) return site;
+  if (site && (status !== '' || hasMore || isNewSite(site.containerId))) return site;
   return otherwise && toSelection(otherwise);
 }
 
 /** Loads the first page of sites and checks the selection against it. Only the newest load changes anything. */
-export async function refreshSiteList(status = '', { force = false, keep = false, newSiteId }: Refresh = {}): Promise<SiteRecord[]> {
+export async function refreshSiteList(status = '', { force = false, keep = false }: Refresh = {}): Promise<SiteRecord[]> {
   const number = ++siteListLoads;
   const isNewest = () => number === siteListLoads;
   const userId = getUserId();
@@ -93,8 +97,7 @@ export async function refreshSiteList(status = '', { force = false, keep = false
       await storedSelection;
       if (!isNewest()) return page.items;
     }
-    const hasMore = page.hasMore || (newSiteId !== undefined && useSiteStore.getState().site?.containerId === newSiteId);
-    useSiteStore.setState({ site: getInitialSiteSelection({ ...page, hasMore }, status), siteListValidated: true });
+    useSiteStore.setState({ site: getInitialSiteSelection(page, status), siteListValidated: true });
     // Also for a session from before the area was kept at sign-in.
     if (page.items.length > 0) void keepApiBaseUrl();
     return page.items;

@@ -13,9 +13,11 @@ import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
 import { useDebounced } from '@/hooks/navigation';
 import { colors } from '@/lib/colors';
+import { useFurtherSite } from '@/queries/sites';
 import { AUTH_TYPE } from '@/services/serverArea';
 import { refreshSiteList } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
+import type { SiteRecord } from '@/stores/siteRecords';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { ApplyingSiteCard } from './ApplyingSiteCard';
 import { getSiteGateState, getWaitingSites } from './gateState';
@@ -35,18 +37,24 @@ export function EmptyHomePage() {
 function NoSitePage({ state }: { state: 'failed' | 'waiting' | 'none' }) {
   const { t } = useTranslation();
   const { top } = useSafeAreaInsets();
-  const { allSiteList } = useSites();
+  const { site, allSiteList } = useSites();
+  const waiting = state === 'waiting' ? site : null;
+  const isWaiting = ({ containerId }: SiteRecord) => containerId === waiting?.containerId;
+  const listed = allSiteList.find(isWaiting);
+  const further = useFurtherSite(waiting && !listed ? waiting.containerId : '');
+  const selected = listed ?? further.data ?? waiting;
   const navigate = useDebounced();
   const [isRefreshing, setRefreshing] = useState(false);
   const isInstaller = useAuthKind() === AUTH_TYPE.ENGINEER;
-  const { applications, prepared } = getWaitingSites(allSiteList);
+  // The selected site first: the page stands here for it, and the list may begin with others.
+  const { applications, prepared } = getWaitingSites([...(selected ? [selected] : []), ...allSiteList.filter((one) => !isWaiting(one))]);
 
   // An application that was just sent, or a site that was just made, shows on return.
   useFocusEffect(useCallback(() => void refreshSiteList('', { force: true }), []));
 
   async function refresh() {
     setRefreshing(true);
-    await refreshSiteList('', { force: true });
+    await Promise.all([refreshSiteList('', { force: true }), further.refresh()]);
     setRefreshing(false);
   }
 

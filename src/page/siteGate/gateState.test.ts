@@ -13,6 +13,7 @@ it.each([
   ['for an account without sites', listed(), 'none'],
   ['for a site under review', { ...listed(site(5)), site: site(5) }, 'waiting'],
   ['for a site being prepared, by a status as text', { ...listed(site('4')), site: site('4') }, 'waiting'],
+  ['for a site being prepared that stands further down the list', { ...listed(site(1)), site: site(4) }, 'waiting'],
   ['for the site of the last run, while the list is on its way', { ...nothing, site: site(1) }, 'ready'],
   ['for a known site while no list can be read', { ...nothing, site: site(), siteListLoadFailed: true }, 'ready'],
 ])('%s', (_, session, state) => expect(getSiteGateState(session)).toBe(state));

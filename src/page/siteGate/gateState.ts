@@ -1,8 +1,5 @@
 import type { SelectedSite } from '@/stores/site';
-import { canLoadSiteData, type SiteRecord } from '@/stores/siteRecords';
-
-const PREPARED = 4;
-const IN_REVIEW = 5;
+import { BEING_BUILT, canLoadSiteData, IN_REVIEW, type SiteRecord } from '@/stores/siteRecords';
 
 /** Why a tab has, or has not yet, a site to show. */
 type SiteGateState = 'ready' | 'loading' | 'failed' | 'waiting' | 'none';
@@ -18,7 +15,7 @@ type Session = {
 /** Sites without data yet: those being prepared, and those that the user has asked to join. */
 export function getWaitingSites(sites: SiteRecord[]) {
   const withStatus = (status: number) => sites.filter((site) => Number(site.status) === status);
-  return { prepared: withStatus(PREPARED), applications: withStatus(IN_REVIEW) };
+  return { prepared: withStatus(BEING_BUILT), applications: withStatus(IN_REVIEW) };
 }
 
 /** No account is called empty before its list has arrived; a site that was chosen before needs no list. */
@@ -26,5 +23,5 @@ export function getSiteGateState({ site, allSiteList, siteListValidated, siteLis
   if (canLoadSiteData(site)) return 'ready';
   if (siteListLoadFailed) return 'failed';
   if (!siteListValidated) return 'loading';
-  return allSiteList.some((entry) => !canLoadSiteData(entry)) ? 'waiting' : 'none';
+  return site || allSiteList.some((entry) => !canLoadSiteData(entry)) ? 'waiting' : 'none';
 }
