@@ -21,7 +21,7 @@ import { cancelled, getAuthToken } from '@/services/request';
 import { AUTH_TYPE, FILE_VIEW_URL, getApiBaseUrl, getAuthType } from '@/services/serverArea';
 import { MissingKeys, requireServiceKey } from '@/services/serviceKey';
 import { useAuthStore, type SessionUser } from '@/stores/auth';
-import { mergeAccountProfile, type UserId } from '@/stores/profile';
+import { mergeAccountProfile, type ProfileField, type UserId } from '@/stores/profile';
 import { endSession } from '@/stores/session';
 import { askAnew } from './changes';
 import { command } from './command';
@@ -30,7 +30,7 @@ import { withTexts } from './storedUserInfo';
 /** The keys of the page that sends; see `useEncryption`. */
 type GetEncryption = () => Promise<Encryption>;
 
-export type ProfileChanges = Partial<Pick<UserEdit, 'name' | 'email' | 'phone' | 'avatar' | 'country' | 'temperature' | 'currency'>>;
+export type ProfileChanges = Partial<Pick<UserEdit, ProfileField>>;
 
 function requireUser() {
   const { user } = useAuthStore.getState();

@@ -4,6 +4,11 @@ import type { UserProfile } from '@/services/api/account';
 import type { SessionUser } from './auth';
 
 export type UserId = string | number;
+
+type Unit = 'temperature' | 'currency';
+/** What users can change of their account, on any phone. A new field begins here: the compiler names where else it is needed, so that it isn't lost. */
+export type ProfileField = 'name' | 'email' | 'phone' | 'avatar' | 'country' | Unit;
+
 export type Merge = (current: SessionUser, askedFor: UserId, profile: UserProfile, baseUrl: string) => SessionUser;
 
 const readAvatar = ({ avatar }: UserProfile, current: SessionUser, baseUrl: string) => (toText(avatar) ? resolveAvatarUrl(avatar, baseUrl) : current.avatar);
@@ -19,7 +24,7 @@ export const mergeRefreshedProfile: Merge = (current, askedFor, profile, baseUrl
     phone: profile.phone ?? current.phone,
     avatar: readAvatar(profile, current, baseUrl),
     country: profile.country ?? current.country,
-  };
+  } satisfies SessionUser & Record<Exclude<ProfileField, Unit>, unknown>;
 };
 
 /** The account page shows the name that the user signs in with, and needs what an edit sends back. */
