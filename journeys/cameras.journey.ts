@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, letMomentPass, openAssistant, pause, refuse, returnToApp, retype, toast } from './steps';
+import { button, confirmDialog, field, goBack, hold, letMomentPass, openAssistant, pause, refuse, returnToApp, retype, takeClock, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -50,6 +50,37 @@ it('shows a camera live, turns it while a finger rests on the pad, and lets go o
   await goBack(page, 1);
   await page.waitForURL('**/home');
   await expect.poll(watched).toEqual([]);
+});
+
+it('calls a camera offline only while the service says so, and plays nothing behind that', async () => {
+  const page = await app.signIn('owner');
+  await takeClock(page);
+  let status = 1;
+  await page.route('**/getCameraList', async (route) => {
+    const json = (await (await route.fetch()).json()) as { data: object[] };
+    await route.fulfill({ json: { ...json, data: json.data.map((one) => ({ ...one, status })) } });
+  });
+  await button(page, 'Camera').click();
+  await picture(page).waitFor();
+  status = 0;
+  // The list is read once a minute.
+  await page.clock.fastForward(60_000);
+  const help = page.getByRole('dialog', { name: 'Device is offline' });
+  await help.waitFor();
+  await expect.poll(watched).toEqual([]);
+  await help.getByRole('button', { name: 'Back' }).click();
+  await page.waitForURL('**/home');
+
+  // It has been switched on again, and the list from before no longer counts.
+  status = 1;
+  await letMomentPass(page);
+  const list = await hold(page, '**/getCameraList', { answer: (route) => route.fallback() });
+  await button(page, 'Camera').click();
+  await page.getByText('Loading...').filter({ visible: true }).waitFor();
+  await pause(page, 500);
+  expect(await help.count()).toBe(0);
+  list.release();
+  await picture(page).waitFor();
 });
 
 it('asks for the code of a camera that the known one no longer opens', async () => {
@@ -135,6 +166,12 @@ it('shows no picture any more to who was removed from the home', async () => {
   expect(watched()).toEqual([]);
   await page.getByRole('alert').getByText('Could not load').waitFor();
   await button(page, 'Exit fullscreen').last().click();
+  expect(await button(page, 'Turn right').isDisabled()).toBe(true);
+  await page.getByRole('tab', { name: 'Record' }).click();
+  await button(page, 'Previous day').click();
+  await pause(page, 1000);
+  expect(await button(page, /^Recording from/).count()).toBe(0);
+  await page.getByRole('tab', { name: 'Live' }).click();
 
   await page.unroute('**/getCameraList');
   await page.route('**/getCameraList', refuse('This plant is not yours to see', '403'));

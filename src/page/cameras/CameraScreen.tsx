@@ -82,8 +82,9 @@ export function CameraScreen() {
   const { selectedCamera, selectedId, target, access, list } = home;
   const { playback, isFullscreen } = control;
   const { clip } = playback;
-  const recordings = useRecordings(target, activeTab === 'record' && !isFullscreen && access.state === 'ready');
-  const states = hasCameraModule() ? [list.state, access.state] : [list.state];
+  const recordings = useRecordings(target, activeTab === 'record' && !isFullscreen && access.state === 'ready' && !control.isWaiting);
+  const listState = control.isUnconfirmed ? 'failed' : list.state;
+  const states = hasCameraModule() ? [listState, access.state] : [listState];
   const isInitial = !selectedId || selectedId === initial.deviceId;
   const title = firstText(selectedCamera?.deviceName, isInitial && initial.name, initial.deviceSerial, initial.deviceId);
   const canControl = list.state === 'ready' && access.state !== 'failed' && canShowCamera(target) && !control.isLocked;
@@ -159,7 +160,7 @@ export function CameraScreen() {
                 selectedDeviceId={selectedId || undefined}
                 onDeviceChange={(id) => id && control.choose(id)}
                 bottomInset={insets.bottom}
-                isPtzEnabled={isPtzEnabled && hasCameraModule() && target.deviceSerial !== ''}
+                isPtzEnabled={isPtzEnabled && hasCameraModule() && target.deviceSerial !== '' && !control.isWaiting}
                 onTogglePtzEnabled={() => setPtzEnabled(!isPtzEnabled)}
                 ptzActive={ptzActive}
                 onPtzActiveChange={setPtzActive}
@@ -272,8 +273,7 @@ function Picture({ home, control, coverUri, isLiveTab, onUnlock, onFirstFrame }:
     </View>
   );
 
-  const isUnconfirmed = control.isWaiting && list.error !== null;
-  if (list.state === 'failed' || isUnconfirmed || (hasCameras && hasCameraModule() && access.state === 'failed')) {
+  if (list.state === 'failed' || control.isUnconfirmed || (hasCameras && hasCameraModule() && access.state === 'failed')) {
     return (
       <View role="alert" style={styles.over}>
         <Text tone="secondary" textAlign="center">

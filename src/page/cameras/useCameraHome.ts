@@ -81,7 +81,7 @@ export function useCameraHome(siteId: string, initial: Initial) {
 
   const listState: State = listed.isOff ? 'ready' : listed.isShutOut ? 'failed' : listed.state;
   return {
-    list: { state: listState, cameras, error: listed.error },
+    list: { state: listState, cameras, error: listed.error, isPresent: listed.isPresent },
     /** When the service last named the cameras. */
     listedAt: listed.readAt,
     access,

@@ -30,8 +30,8 @@ export function useCameraPlayer(home: CameraHome) {
   const [generation, setGeneration] = useState(0);
   const [locked, setLocked] = useState<Record<string, boolean>>({});
   const [hasGoneOffline, setGoneOffline] = useState(false);
-  /** When the app last came back; Infinity while it is away. Until the service has named the home's cameras since then, nothing plays: whoever was removed from the home meanwhile sees nothing of it any more. */
-  const [returnedAt, setReturnedAt] = useState(0);
+  /** When the page opened or the app last came back; Infinity while it is away. Until the service has named the home's cameras since then, nothing plays: whoever was removed from the home meanwhile sees nothing of it any more. */
+  const [returnedAt, setReturnedAt] = useState(() => Date.now());
   const isWaiting = home.listedAt < returnedAt;
   /** The user has stopped the live picture. */
   const isHalted = useRef(false);
@@ -39,7 +39,7 @@ export function useCameraPlayer(home: CameraHome) {
   const renewals = useRef({ count: 0, isRunning: false });
 
   const isLocked = locked[selectedId] === true;
-  const isOffline = hasGoneOffline || isCameraOfflineStatus(selectedCamera?.status);
+  const isOffline = hasGoneOffline || (home.list.isPresent && !isWaiting && isCameraOfflineStatus(selectedCamera?.status));
   const identity = JSON.stringify([
     selectedId,
     isLocked,
@@ -144,6 +144,12 @@ export function useCameraPlayer(home: CameraHome) {
       .catch(() => {})
       .then(() => resize(false));
   }, [resize]);
+  useEffect(() => {
+    if (!isOffline) return;
+    stop();
+    setLive(false);
+    latest.current.playback.choose(null);
+  }, [isOffline, stop]);
   // What to do about an offline camera doesn't fit onto a screen that lies on its side.
   useEffect(() => {
     if (isOffline && isFullscreen) leaveFullscreen();
@@ -183,11 +189,7 @@ export function useCameraPlayer(home: CameraHome) {
       stopAll();
       setLocked((known) => ({ ...known, [selectedId]: true }));
     }
-    if (isCameraOfflinePlayerError(record)) {
-      stopAll();
-      playback.choose(null);
-      setGoneOffline(true);
-    }
+    if (isCameraOfflinePlayerError(record)) setGoneOffline(true);
   }
 
   /** What the user does may ask for new tokens again. */
@@ -216,6 +218,8 @@ export function useCameraPlayer(home: CameraHome) {
     isLocked,
     isOffline,
     isWaiting,
+    /** The list that is waited for can't be read. */
+    isUnconfirmed: isWaiting && home.list.error !== null,
     isLoading: isWaiting || (loading.isOn && loading.identity === identity),
     autoPlay: isReady && (clip ? !playback.isPaused : isLive),
     enterFullscreen,

@@ -31,7 +31,8 @@ export function useRecordings({ deviceSerial, cameraNo }: CameraPlayback, isOn: 
       (answer) => isCurrent && setFound({ question, clips: readClips(answer, source), hasFailed: false }),
       (error: unknown) => {
         console.warn('[CameraScreen] recordings', error);
-        if (isCurrent) setFound({ question, clips: nothing, hasFailed: true });
+        // What was found stays.
+        if (isCurrent) setFound((last) => (last.question === question && !last.hasFailed ? last : { question, clips: nothing, hasFailed: true }));
       },
     );
     return () => {
