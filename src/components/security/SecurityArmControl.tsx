@@ -86,7 +86,9 @@ export function SecurityArmControl({
   const offset = useSharedValue(0);
   const travel = getTravel(trackWidth);
   const rest = getRestOffset(armed, held, travel);
-  const canSlide = !busy && !disabled && !isRunning && !held;
+  // Somebody else may have brought that about while the knob was on its way.
+  const hasFollowed = !held || armed === (held === 'arm');
+  const canSlide = !busy && !disabled && !isRunning && hasFollowed;
   const isShownArmed = armed && held !== 'disarm';
   const title = isShownArmed ? armedTitle : armTitle;
   const hint = isShownArmed ? armedHint : armHint;
