@@ -61,7 +61,7 @@ export function SecurityFirePage() {
           <Text kind="caption" tone="secondary">
             {t('security.pages.fire.deviceCount', {
               total: readNumber(overview.totalDevices) ?? devices.length,
-              online: readNumber(overview.onlineCount) ?? 0,
+              online: safety.isPresent ? (readNumber(overview.onlineCount) ?? 0) : DEVICE_EMPTY_TEXT,
             })}
           </Text>
         </View>
