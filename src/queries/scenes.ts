@@ -38,9 +38,12 @@ const runsKey = (siteId: string) => [...scenesKey(siteId), 'runs'];
 
 const hasRunningScene = (records: Loose[]) => records.some(({ sceneExecuteStatus }) => isSceneRunning(sceneExecuteStatus));
 
+const readScenes = async (siteId: string, sceneCategory?: SceneCategory): Promise<SceneRecord[]> =>
+  readRecords(requireSuccess(await listScenes({ homeId: siteId, ...(sceneCategory && { sceneCategory }) })));
+
 const scenesOf = (siteId: string, sceneCategory?: SceneCategory): Answer<SceneRecord[]> => ({
   key: [...listsKey(siteId), sceneCategory ?? 'all'],
-  read: async () => readRecords(requireSuccess(await listScenes({ homeId: siteId, ...(sceneCategory && { sceneCategory }) }))),
+  read: () => readScenes(siteId, sceneCategory),
   holds: 'record',
   goesOn: hasRunningScene,
   everyVisit: true,
@@ -171,18 +174,29 @@ export const runScene = command({
   changes: runChanges,
 });
 
-/** Makes a scene, or changes the one that the draft names. */
-export const saveScene = command({
-  async send(siteId: string, draft: SceneDraft) {
-    requireSuccess(await (draft.sceneId ? editScene(sceneDraftToEditRequest(draft, siteId)) : addScene(sceneDraftToAddRequest(draft, siteId))));
-  },
-  shows(_result, siteId, { sceneId, sceneName }) {
-    // Only the service knows the id of a new one.
-    if (!sceneId) ([undefined, 'smart_home', 'security'] as const).forEach((category) => outdateAnswer(scenesOf(siteId, category)));
-    else putAnswers<SceneRecord[]>(listsKey(siteId), (scenes) => scenes.map((scene) => (toText(scene.sceneId) === sceneId ? { ...scene, sceneName } : scene)));
-  },
-  changes: (siteId, { sceneId }) => (sceneId ? [scenesKey(siteId)] : []),
-});
+/** Makes a scene, or changes the one that the draft names. A page makes its own, as a later try may find what an earlier one has made. */
+export function createSceneSaving() {
+  /** The scenes that there were before the first try. */
+  let former: SceneRecord[] | undefined;
+  async function findMade(siteId: string, { sceneName }: SceneDraft) {
+    const isNew = ({ sceneId }: SceneRecord) => !former!.some((scene) => toText(scene.sceneId) === toText(sceneId));
+    return toText(former && (await readScenes(siteId)).find((scene) => toText(scene.sceneName) === sceneName && isNew(scene))?.sceneId);
+  }
+  return command({
+    async send(siteId: string, draft: SceneDraft) {
+      const sceneId = draft.sceneId || (await findMade(siteId, draft));
+      if (!sceneId) former ??= await readScenes(siteId).catch(() => undefined);
+      requireSuccess(await (sceneId ? editScene(sceneDraftToEditRequest({ ...draft, sceneId }, siteId)) : addScene(sceneDraftToAddRequest(draft, siteId))));
+    },
+    shows(_result, siteId, { sceneId, sceneName }) {
+      // Only the service knows the id of a new one.
+      if (!sceneId) ([undefined, 'smart_home', 'security'] as const).forEach((category) => outdateAnswer(scenesOf(siteId, category)));
+      else
+        putAnswers<SceneRecord[]>(listsKey(siteId), (scenes) => scenes.map((scene) => (toText(scene.sceneId) === sceneId ? { ...scene, sceneName } : scene)));
+    },
+    changes: (siteId, { sceneId }) => (sceneId ? [scenesKey(siteId)] : []),
+  });
+}
 
 export const removeScene = command({
   send: async (siteId: string, sceneId: string, sceneCategory: SceneCategory) => requireDeletion(await deleteScene({ homeId: siteId, sceneId, sceneCategory })),
