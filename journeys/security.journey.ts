@@ -106,6 +106,23 @@ it('follows who else arms and disarms the home', async () => {
   await page.clock.fastForward(30_000);
   await title(page, 'Disarm Executed successfully').waitFor();
   await title(page, 'One-tap Arm').waitFor({ timeout: 10_000 });
+
+  // They arm it in the moment in which one's own finger lets go of the knob.
+  isArmed = true;
+  const answer = await hold(page, '**/defenseStatus', { answer: (route) => route.fallback() });
+  await Promise.all([page.waitForRequest('**/defenseStatus'), returnToApp(page)]);
+  const isToldArmed = async () => {
+    await page.clock.runFor(1);
+    return title(page, 'Armed').isVisible();
+  };
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+  await slide(page, 'One-tap Arm', 'right', async () => {
+    answer.release();
+    await expect.poll(isToldArmed).toBe(true);
+  });
+  await page.clock.resume();
+  await toast(page, 'Executed successfully').waitFor();
+  await page.locator('[aria-valuenow="1"]:not([aria-disabled="true"])').waitFor();
 });
 
 it('leads from the shield to each protection, and to what it has raised', async () => {

@@ -131,8 +131,8 @@ export async function holdAnswer(page: Page, call: string, options?: { times: nu
   return { answered: answered.promise, release: () => due.resolve() };
 }
 
-/** Drags the knob of the control that says this from one end of its track to the other. */
-export async function slide(page: Page, text: string, to: 'right' | 'left' = 'right') {
+/** Drags the knob of the control that says this from one end of its track to the other; `meanwhile` happens before the finger lets go. */
+export async function slide(page: Page, text: string, to: 'right' | 'left' = 'right', meanwhile?: () => Promise<void>) {
   const words = page.getByText(text, { exact: true }).filter({ visible: true }).first();
   await words.scrollIntoViewIfNeeded();
   const box = (await words.boundingBox())!;
@@ -144,6 +144,7 @@ export async function slide(page: Page, text: string, to: 'right' | 'left' = 'ri
   await page.mouse.down();
   await page.mouse.move((from + end) / 2, y, { steps: 5 });
   await page.mouse.move(end, y, { steps: 5 });
+  await meanwhile?.();
   await page.mouse.up();
 }
 
