@@ -23,6 +23,12 @@ it('opens the ecology page from the user tab, goes back within it, and closes it
   await page.evaluate(() => history.back());
   await inside(page).getByRole('heading', { name: 'Device ecosystem' }).waitFor();
   expect(page.url()).toContain('/page/webview/ecology');
+  // Its charts take the whole screen, which lies on its side then.
+  const assistant = page.getByRole('button', { name: 'Open AI Assistant' });
+  await assistant.waitFor();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await assistant.waitFor({ state: 'detached' });
+  await page.setViewportSize({ width: 390, height: 844 });
   await inside(page).getByRole('button', { name: 'Close' }).click();
   await page.getByRole('tab', { name: 'Profile' }).waitFor();
 });
