@@ -1,6 +1,6 @@
 import { readRecords, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { isSceneNotConfiguredError } from '@/models/scenes/sceneCards';
+import { isSceneNotConfiguredError, toSceneCategory } from '@/models/scenes/sceneCards';
 import type { SceneDevice, SceneDeviceType, SceneItemControl } from '@/models/scenes/sceneControls';
 import { sceneDraftToAddRequest, sceneDraftToEditRequest, type SceneDetailRecord, type SceneDraft } from '@/models/scenes/sceneDrafts';
 import { isSceneRunning, type SceneRunStatus } from '@/models/scenes/sceneLog';
@@ -176,16 +176,18 @@ export const runScene = command({
 
 /** Makes a scene, or changes the one that the draft names. A page makes its own, as a later try may find what an earlier one has made. */
 export function createSceneSaving() {
-  /** The scenes that there were before the first try. */
+  /** The scenes that were listed at the first try. */
   let former: SceneRecord[] | undefined;
-  async function findMade(siteId: string, { sceneName }: SceneDraft) {
+  async function findMade(siteId: string, { sceneName, sceneCategory }: SceneDraft) {
     const isNew = ({ sceneId }: SceneRecord) => !former!.some((scene) => toText(scene.sceneId) === toText(sceneId));
-    return toText(former && (await readScenes(siteId)).find((scene) => toText(scene.sceneName) === sceneName && isNew(scene))?.sceneId);
+    return toText(
+      former && (await readScenes(siteId, toSceneCategory(sceneCategory))).find((scene) => toText(scene.sceneName) === sceneName && isNew(scene))?.sceneId,
+    );
   }
   return command({
     async send(siteId: string, draft: SceneDraft) {
       const sceneId = draft.sceneId || (await findMade(siteId, draft));
-      if (!sceneId) former ??= await readScenes(siteId).catch(() => undefined);
+      former ??= peekAnswer(scenesOf(siteId, toSceneCategory(draft.sceneCategory)));
       requireSuccess(await (sceneId ? editScene(sceneDraftToEditRequest({ ...draft, sceneId }, siteId)) : addScene(sceneDraftToAddRequest(draft, siteId))));
     },
     shows(_result, siteId, { sceneId, sceneName }) {
