@@ -28,7 +28,7 @@ export function ChargingPileDataTab({ charger }: { charger: ChargerId }) {
   const status = useChargerStatus(charger);
   const snapshot = status.data;
   const control = useChargingControl({ charger, snapshot, askedAt: status.askedAt, refresh: status.refresh });
-  useConnectorNews(charger.deviceId, snapshot);
+  useConnectorNews(charger.deviceId, snapshot, status.readAt);
 
   return (
     <DeviceScroll pull={status.isOff ? undefined : status.pull}>

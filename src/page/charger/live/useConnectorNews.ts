@@ -7,7 +7,7 @@ import { showToast } from '@/stores/toast';
 const PLUGGED: (ChargingPileMode | undefined)[] = ['connected', 'charging', 'completed'];
 
 /** Says when the connector is plugged in or pulled out while somebody looks. */
-export function useConnectorNews(deviceId: string, snapshot: ChargingPileStatusSnapshot | undefined) {
+export function useConnectorNews(deviceId: string, snapshot: ChargingPileStatusSnapshot | undefined, readAt: number) {
   const { t } = useTranslation();
   const isFocused = useIsFocused();
   const previous = useRef<ChargingPileMode | undefined>(undefined);
@@ -21,5 +21,6 @@ export function useConnectorNews(deviceId: string, snapshot: ChargingPileStatusS
     if (shouldShowChargingPileConnectorToast(deviceId, mode)) say('connectorConnected');
     if (mode === 'idle' && PLUGGED.includes(previous.current)) say('connectorUnplugged');
     previous.current = mode;
-  }, [deviceId, snapshot, t]);
+    // Answers that say the same are one and the same snapshot, but after a return the first of them tells where the connector is.
+  }, [deviceId, snapshot, readAt, t]);
 }
