@@ -39,10 +39,10 @@ export function ChargingPileDataTab({ charger }: { charger: ChargerId }) {
             <StatusPill status={control.isConnecting ? 'connecting' : snapshot.mode && getChargingPileCardMode(snapshot.mode)} />
             <Visual snapshot={snapshot} />
             <ModeBlock snapshot={snapshot} control={control} isRefreshing={status.pull.refreshing} onRefresh={status.pull.onRefresh} />
-            <FeatureTiles charger={charger} />
           </>
         )}
       </LoadState>
+      {!status.isOff && <FeatureTiles charger={charger} />}
     </DeviceScroll>
   );
 }
