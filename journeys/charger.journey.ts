@@ -246,6 +246,20 @@ it('a message stays read when an answer from before comes late', async () => {
   late.release();
   await pause(page, 1000);
   expect(await unread.count()).toBe(before - 1);
+
+  // What was accepted shows in the count as well, whether or not it can be asked for.
+  const count = async () => Number(/(\d+) unread/.exec(await page.getByText(/messages, \d+ unread/).innerText())![1]);
+  const counted = await count();
+  await page.route(/\/msg\/(countUnreadMsg|listMsg)$/, refuse());
+  await unread.first().click();
+  await expect.poll(count).toBe(counted - 1);
+  await page.unroute(/\/msg\/(countUnreadMsg|listMsg)$/);
+  await page.getByRole('tab', { name: 'Charging', exact: true }).click();
+  await button(page, 'Mark All Read').and(page.locator(':enabled')).waitFor();
+  await page.route('**/countUnreadMsg', refuse());
+  const [readAll] = await Promise.all([page.waitForRequest('**/readAllMsg'), button(page, 'Mark All Read').click()]);
+  expect(readAll.postDataJSON()).toMatchObject({ msgSubType: 1 });
+  await expect.poll(count).toBe(0);
 });
 
 it('a message that is read while older ones are on their way stays read', async () => {

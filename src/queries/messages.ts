@@ -14,11 +14,13 @@ import { countChargingPileUnreadMessages, listChargingPileMessages } from '@/ser
 import type { JoinApplicationRecord } from '@/services/api/family';
 import { deleteMessage, listSystemMsg, markAllMessagesReadByCategory, readAppPushMsg, type MessageRecord } from '@/services/api/messages';
 import { useAuthStore } from '@/stores/auth';
+import { queryClient } from '@/stores/queryClient';
 import { refreshUnread } from '@/stores/session';
 import { alarmId, showAlarmsRead } from './alarms';
+import { putAnswers } from './changes';
 import { command } from './command';
 import { applicationId, joinApplicationsKey } from './joinApplications';
-import { toPage, type Page } from './pages';
+import { toPage, type Page, type Pages } from './pages';
 import { useLiveQuery } from './useLiveQuery';
 import { editLists, usePagedQuery } from './usePagedQuery';
 
@@ -106,6 +108,16 @@ export const useChargerUnread = (asked: Omit<ChargerMessages, 'zone'>) =>
     everyMs: REFRESH_MS,
   });
 
+/** Takes a message that was read off the counts of those lists that have it unread. */
+function countChargerMessageRead(id: string) {
+  const isTurned = (message: ChargingPileMessage) => message.msgServiceBusinessId === id && message.unread;
+  for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: chargerKey, predicate: (query) => query.queryKey.includes('unread') })) {
+    const lists = queryClient.getQueriesData<Pages<ChargingPileMessage>>({ queryKey: [...queryKey.slice(0, queryKey.indexOf('unread')), 'list'] });
+    const isListed = lists.some(([, data]) => data?.pages.some(({ items }) => items.some(isTurned)));
+    if (isListed) putAnswers<number>(queryKey, (count) => Math.max(0, count - 1));
+  }
+}
+
 const getMemberId = () => useAuthStore.getState().user.userId ?? null;
 
 /** Badges count everywhere what was just read or deleted. */
@@ -122,6 +134,7 @@ export const markRead = command({
     editLists(systemKey, mark(messageId));
     editLists(joinApplicationsKey, mark(applicationId));
     showAlarmsRead((alarm) => alarmId(alarm) === id);
+    countChargerMessageRead(id);
     editLists<ChargingPileMessage>(chargerKey, (message) => (message.msgServiceBusinessId === id ? { ...message, unread: false } : message));
     countAnew();
   },
@@ -141,7 +154,9 @@ export const markAllRead = command({
     if (listKey) editLists<object>(listKey, (message) => ({ ...message, readStatus: 1 }));
     if (msgType === MESSAGE_TYPE.alarm) showAlarmsRead();
     if (msgType === MESSAGE_TYPE.service) {
-      editLists<ChargingPileMessage>(group === 'all' ? chargerKey : [...chargerKey, group], (message) => ({ ...message, unread: false }));
+      const groupKey = group === 'all' ? chargerKey : [...chargerKey, group];
+      editLists<ChargingPileMessage>(groupKey, (message) => ({ ...message, unread: false }));
+      putAnswers<unknown>(groupKey, (answer) => (typeof answer === 'number' ? 0 : answer));
     }
     countAnew();
   },
