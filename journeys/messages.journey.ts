@@ -164,12 +164,16 @@ it('alarms that were read before follow the language that is chosen', async () =
   await expect.poll(() => button(page, /camera/).count()).toBe(0);
 });
 
-it('reads one page of another list, however far down one has come in the last one', async () => {
+it('keeps the place in a long list, and begins another one with its first page', async () => {
   const page = await app.signIn('owner');
+  await page.clock.install();
   let asked: number[] = [];
+  let isAway = false;
   await page.route('**/listAlarmMsg', async (route) => {
     const { pageNum, pageSize, alarmStatus } = route.request().postDataJSON() as { pageNum: number; pageSize: number; alarmStatus: number | null };
-    if (alarmStatus) asked.push(pageNum);
+    asked.push(pageNum);
+    // Too slow for who puts the app away.
+    if (pageNum === 4 && !isAway) return;
     const alarmType = `${alarmStatus ? 'Present' : 'Past'} ${pageNum}`;
     await route.fulfill({
       json: { code: '200', data: { list: Array.from({ length: pageSize }, (_, index) => ({ alarmId: `${alarmType} ${index}`, alarmType })) } },
@@ -184,10 +188,38 @@ it('reads one page of another list, however far down one has come in the last on
       return page.getByText('Past 3').count();
     })
     .toBeGreaterThan(0);
+  // However long one looks at an alarm.
+  await button(page, /Past 3/)
+    .first()
+    .click();
+  await page.waitForURL('**/page/alarms/Past*');
+  await page.clock.fastForward(400_000);
+  asked = [];
+  await goBack(page, 1);
+  const isInView = (rows: Element[]) => rows.some((row) => row.getBoundingClientRect().top > 0 && row.getBoundingClientRect().top < innerHeight);
+  await expect.poll(() => button(page, /Past 3/).evaluateAll(isInView)).toBe(true);
+
+  // A page that was on its way when the app was put away comes after the return.
+  await button(page, /Past 3/)
+    .first()
+    .hover();
+  await expect.poll(() => page.mouse.wheel(0, 5000).then(() => asked)).toContain(4);
+  await page.mouse.wheel(0, 5000);
+  await letMomentPass(page);
+  await returnToApp(page, async () => void (isAway = true));
+  await page.getByText('Past 4').first().waitFor();
+
   await letMomentPass(page);
   asked = [];
   await page.getByRole('tab', { name: 'Current' }).click();
   await page.getByText('Present 1').first().waitFor();
   await pause(page, 1000);
   expect(asked).toEqual([1]);
+
+  // What may be over by now doesn't pass for present.
+  await page.route('**/listAlarmMsg', refuse('Being maintained'));
+  await letMomentPass(page);
+  await returnToApp(page);
+  await page.getByRole('alert').getByText('Being maintained').waitFor();
+  await page.getByText('Present 1').first().waitFor();
 });

@@ -1,9 +1,9 @@
-import { hashKey, useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
+import { focusManager, hashKey, infiniteQueryOptions, useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAuthStore } from '@/stores/auth';
-import { expectAnswer, queryClient, readForCache } from '@/stores/queryClient';
-import { isOutdated, ownKey } from './changes';
+import { expectAnswer, readForCache } from '@/stores/queryClient';
+import { isOutdated, ownKey, putAnswers } from './changes';
 import { countPages, editPages, isPages, joinPages, type IdOf, type Page, type Pages } from './pages';
 import { useAsking } from './useAsking';
 import { usePull } from './useLiveQuery';
@@ -25,14 +25,9 @@ type Options<T> = {
 export type PagedList<T> = ReturnType<typeof usePagedQuery<T>>;
 
 /** Shows at once what an action has done to the entries of all lists whose keys begin so; null takes one out. */
-export function editLists<T>(queryKey: QueryKey, changeItem: (item: T) => T | null) {
-  const lists = queryClient.getQueryCache().findAll({ queryKey, predicate: ({ state }) => isPages(state.data) });
-  for (const list of lists) {
-    queryClient.setQueryData<Pages<T>>(list.queryKey, (pages) => pages && editPages(pages, changeItem), { updatedAt: list.state.dataUpdatedAt });
-    // The cache adds a page to those that it had when it asked: asked again, it keeps the change.
-    if (list.state.fetchStatus !== 'idle') list.fetch(undefined, { cancelRefetch: true, meta: list.state.fetchMeta ?? undefined }).catch(() => {});
-  }
-}
+export const editLists = <T>(queryKey: QueryKey, changeItem: (item: T) => T | null) =>
+  // Other answers may stand under keys that begin like those of a list.
+  putAnswers<unknown>(queryKey, (answer) => (isPages(answer) ? editPages(answer as Pages<T>, changeItem) : answer));
 
 /** A list that goes on as one scrolls. What one has come to is read anew together, so every page is as true as the first. */
 export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = true }: Options<T>) {
@@ -43,7 +38,7 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
   /** So many pages are read anew; all of them while nobody tells. The rest comes again on the way down. */
   const [reached, setReached] = useState<{ hash: string; pages: number; isOther: boolean }>();
 
-  const query = useInfiniteQuery({
+  const list = infiniteQueryOptions({
     queryKey,
     queryFn: (context) => readForCache(context, (signal) => readPage(context.pageParam, signal)),
     initialPageParam: 1,
@@ -51,12 +46,21 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     // The hook takes this option as well; only its type leaves it out.
     // What one has come to in one list says nothing about the next.
     ...{ pages: reached?.hash === hash ? reached.pages : undefined },
+  });
+  const query = useInfiniteQuery({
+    ...list,
     enabled,
     subscribed: isFocused,
     staleTime: JUST_READ_MS,
     refetchInterval: ({ state }) => (state.status === 'error' ? Math.min(everyMs || RECOVERY_MS, RECOVERY_MS) : everyMs || false),
   });
-  const { hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError, refetch } = query;
+  // The cache forgets what nobody looks at for long. While the screen stays open below others, it keeps the list, and so one's place in it.
+  useInfiniteQuery({ ...list, enabled: false, subscribed: !isFocused, notifyOnChangeProps: [] });
+  const { hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError, isRefetchError, refetch } = query;
+
+  // A further page that failed says nothing about those that are there. While the list is read again, this stays as it was.
+  const [last, setLast] = useState({ hash, hasFailed: isRefetchError });
+  if (last.hash !== hash || (!isFetching && last.hasFailed !== isRefetchError)) setLast({ hash, hasFailed: isRefetchError });
 
   // Who scrolls on while the list is read anew must not lose what they have come to.
   const isRereading = useRef(false);
@@ -70,7 +74,14 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
   const isGone = query.isError && isOutdated(queryKey, query.dataUpdatedAt);
   const data = isGone ? undefined : query.data;
   const hasFailed = query.isError || query.errorUpdateCount > 0;
+  const isOld = last.hasFailed && data !== undefined;
   const asking = useAsking({ queryKey, enabled, isReady: data !== undefined, hasFailed, error: query.error, refetch });
+
+  function getMore() {
+    if (isFetchingNextPage || (hasNextPage && isOld && asking.isAsked)) return 'loading';
+    if (isFetchNextPageError || (hasNextPage && isOld)) return 'failed';
+    return hasNextPage ? 'idle' : 'none';
+  }
 
   // eslint-disable-next-line react-hooks/exhaustive-deps -- the id of an entry never depends on the render
   const items = useMemo(() => joinPages(data?.pages ?? [], idOf), [data]);
@@ -78,6 +89,8 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     items,
     total: data?.pages[0]?.total,
     ...asking,
+    /** The list could not be read anew: what it says may be over. */
+    isOld,
     /** Whether the service is being asked for anything of the list. */
     isReading: isFetching,
     /** Reads the list anew now, without waiting for the interval. */
@@ -95,14 +108,16 @@ export function usePagedQuery<T>({ key, readPage, idOf, everyMs = 0, enabled = t
     },
     /** Asks for the next page; also again after it failed. False when it can't be asked for now. */
     loadMore: (): boolean => {
-      const canAsk = hasNextPage && !isFetching;
+      // What the background has broken off waits for the return.
+      const canAsk = hasNextPage && !isFetching && focusManager.isFocused();
       if (canAsk) {
         expectAnswer(queryKey);
-        void query.fetchNextPage({ cancelRefetch: false });
+        // A new page doesn't follow on old ones.
+        void (isOld ? asking.refresh() : query.fetchNextPage({ cancelRefetch: false }));
       }
       return canAsk;
     },
-    more: isFetchingNextPage ? ('loading' as const) : isFetchNextPageError ? ('failed' as const) : hasNextPage ? ('idle' as const) : ('none' as const),
+    more: getMore(),
     /** Shows at once what an action has done to the entries; null takes one out. */
     edit: (changeItem: (item: T) => T | null) => editLists(queryKey, changeItem),
   };

@@ -1,11 +1,12 @@
 import { memo, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
-import { RefreshControl, SectionList, View, type StyleProp, type ViewStyle } from 'react-native';
+import { RefreshControl, ScrollView, SectionList, View, type ScrollViewProps, type StyleProp, type ViewStyle } from 'react-native';
 import { colors } from '@/lib/colors';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { Button } from './Button';
 import { CupertinoActivityIndicator } from './CupertinoActivityIndicator';
 import { Icon } from './Icon';
+import { LoadFailedNotice } from './LoadFailedNotice';
 import { LoadState } from './LoadState';
 import { OwnScroll } from './OwnScroll';
 import { Text } from './Text';
@@ -85,6 +86,11 @@ function nameRows<T>(items: T[], idOf: (item: T) => string | number): Map<T, str
 
 const oneSection = () => '';
 
+/** In browsers, a list that another page covers says that it is at its top. Believed, it would lose its place. */
+const renderScroll = ({ onScroll, ...props }: ScrollViewProps) => (
+  <ScrollView {...props} onScroll={(event) => event.nativeEvent.contentSize.height > 0 && onScroll?.(event)} />
+);
+
 /** A list that goes on as one scrolls: records, alarms, messages, histories, logs. Give it a `key` where a filter makes it another list: that one begins at its top. */
 export function PagedSections<T>({
   list,
@@ -122,8 +128,13 @@ export function PagedSections<T>({
   const size = useRef({ content: 0, frame: 0, offset: 0, askedAt: 0 });
   function measure(change: Partial<typeof size.current>) {
     const { content, frame, offset, askedAt } = Object.assign(size.current, change);
-    // The list is as high as the rows that are drawn, and they are drawn little by little.
-    if (content === 0 || frame === 0 || last === undefined || !drawn.current.has(last as object)) return;
+    if (content === 0 || frame === 0 || last === undefined) return;
+    const isDrawn = (item: T) => drawn.current.has(item as object);
+    // The list is as high as the rows that are drawn, and they are drawn little by little: until then, one can have come to no other.
+    if (!isDrawn(last)) {
+      list.reach(list.items.reduce((furthest, item, index) => (isDrawn(item) ? index + 1 : furthest), 0));
+      return;
+    }
     list.reach(Math.ceil(((offset + 2 * frame) / content) * count));
     const isNearEnd = content - frame - offset <= frame * NEAR_END;
     if (!isNearEnd || list.more === 'failed') size.current.askedAt = 0;
@@ -133,9 +144,12 @@ export function PagedSections<T>({
   useLayoutEffect(() => {
     Object.assign(size.current, { content: 0, askedAt: 0 });
   }, [count]);
-  // A page that could not be asked for during another read is asked for after it. Other renders tell nothing new, and may come before the new height.
-  // eslint-disable-next-line react-hooks/exhaustive-deps
-  useEffect(() => measure({}), [list.more, list.isReading]);
+  // A page that could not be asked for during another read, or was broken off by it, is asked for after it. Other renders tell nothing new, and may come before the new height.
+  useEffect(() => {
+    if (list.isReading && list.more !== 'loading') size.current.askedAt = 0;
+    measure({});
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [list.more, list.isReading]);
 
   const content = (
     <SectionList
@@ -154,6 +168,7 @@ export function PagedSections<T>({
         onScrolled?.(nativeEvent.contentOffset.y);
       }}
       scrollEventThrottle={16}
+      renderScrollComponent={renderScroll}
       scrollEnabled={scrollEnabled}
       sections={sections}
       keyExtractor={(item) => keys.get(item)!}
@@ -168,8 +183,15 @@ export function PagedSections<T>({
           </Text>
         )
       }
-      ListHeaderComponent={header}
-      ListHeaderComponentStyle={{ paddingBottom: gap }}
+      ListHeaderComponent={
+        header || list.isOld ? (
+          <>
+            {header}
+            {list.isOld && <LoadFailedNotice of={list} />}
+          </>
+        ) : undefined
+      }
+      ListHeaderComponentStyle={{ gap: 12, paddingBottom: gap }}
       ListEmptyComponent={<LoadState of={list} isEmpty emptyText={emptyText} />}
       ListFooterComponent={<NextPage list={list} endText={endText} />}
       ListFooterComponentStyle={listEnd}
