@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { getQrSquares } from '../src/lib/qrCode';
 import { drawQrPicture } from '../src/lib/qrPicture';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, goBack, hold, letMomentPass, loseAddition, refuse, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, goBack, hold, letMomentPass, loseAddition, pause, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -95,6 +95,20 @@ it('an installer creates a plant with its collector, finds it, and edits it', as
   await Promise.all([page.waitForRequest('**/getTimeZone**'), button(page, 'Save').click()]);
   await confirmDialog(page, 'Updated successfully');
   await button(page, 'Balmain Corner').waitFor();
+
+  // The search has gone through all plants; who opens the list again is at its beginning.
+  const asked: number[] = [];
+  await page.route('**/container/page', (route) => {
+    const { pageNum, pageSize } = route.request().postDataJSON() as { pageNum: number; pageSize: number };
+    if (pageSize === 20) asked.push(pageNum);
+    return route.fallback();
+  });
+  await button(page, 'Balmain Corner').click();
+  await button(page, /^Lighthouse|^Harbour House/)
+    .first()
+    .waitFor();
+  await pause(page, 2000);
+  expect(new Set(asked)).toEqual(new Set([1]));
 });
 
 it('a service that refuses or fails never looks like an account without plants', async () => {
@@ -108,6 +122,8 @@ it('a service that refuses or fails never looks like an account without plants',
   await letMomentPass(page);
   await button(page, / Offline$/).click();
   await button(page, /^Harbour House .*Online/).waitFor();
+  // Nor does an old state pass for the present one.
+  await page.getByRole('alert').getByText('Busy').waitFor();
   await page.reload();
   await page.getByRole('alert').getByText('Busy').waitFor();
   expect(await page.getByText('No plants yet').count()).toBe(0);

@@ -19,6 +19,8 @@ import { RECOVERY_MS } from './useRecovery';
 
 const PAGE_SIZE = 20;
 const REFRESH_MS = 30_000;
+/** A search may have gone through hundreds of sites, which are all read anew. */
+const SEARCH_REFRESH_MS = 300_000;
 
 const siteListKey = ['siteList'];
 const siteStatisticsKey = ['siteStatistics'];
@@ -50,12 +52,12 @@ async function readFirstPage(status: string, signal: AbortSignal): Promise<Page<
 }
 
 /** The sites of one status, of any with an empty one. */
-export const useSiteList = (status: string) =>
+export const useSiteList = (status: string, isSearched: boolean) =>
   usePagedQuery({
     key: [...siteListKey, status],
     readPage: (pageNum, signal) => (pageNum === 1 ? readFirstPage(status, signal) : readPage(status, pageNum, signal)),
     idOf: siteId,
-    everyMs: REFRESH_MS,
+    everyMs: isSearched ? SEARCH_REFRESH_MS : REFRESH_MS,
   });
 
 /** Changes a site in all lists at once; null takes it out. */

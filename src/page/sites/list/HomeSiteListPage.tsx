@@ -1,11 +1,12 @@
 import { router, useFocusEffect } from 'expo-router';
 import { useCallback, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { FlatList, RefreshControl, View } from 'react-native';
+import { FlatList, RefreshControl, View, type ViewToken } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '@/components/ui/Button';
 import { CupertinoActivityIndicator } from '@/components/ui/CupertinoActivityIndicator';
 import { Empty } from '@/components/ui/Empty';
+import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { LoadState } from '@/components/ui/LoadState';
 import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
@@ -30,8 +31,8 @@ import { searchSites } from './siteRows';
 import { BEING_BUILT, hasNoSites, IN_REVIEW, normalizeSiteStatus, type StatusFilter } from './siteStatus';
 import { StatusCounters } from './StatusCounters';
 
-/** A search looks through further pages until it has filled the screen. */
-const ENOUGH_MATCHES = 6;
+/** More than fill the screen: so many sites are looked for below the last one in view. */
+const ENOUGH_AHEAD = 6;
 
 const Gap = rowGap(12);
 
@@ -44,21 +45,34 @@ export function HomeSiteListPage() {
   const navigate = useDebounced();
   const [filter, setFilter] = useState<StatusFilter>('');
   const [search, setSearch] = useState('');
-  const sites = useSiteList(filter);
-  const { items: rows, more, loadMore, pull } = sites;
+  const wanted = useDeferredValue(search).trim();
+  const sites = useSiteList(filter, wanted !== '');
+  const { items: rows, more, loadMore, pull, reach } = sites;
   const counters = useSiteStatistics();
   const statistics = counters.data ?? [];
   const hasMore = more !== 'none';
 
-  const wanted = useDeferredValue(search).trim();
   const shown = useMemo(() => searchSites(rows, wanted), [rows, wanted]);
   const list = useRef<FlatList<SiteRecord>>(null);
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [wanted]);
 
-  const isSearchingOn = wanted !== '' && more === 'idle' && shown.length < ENOUGH_MATCHES;
-  useEffect(() => {
-    if (isSearchingOn) loadMore();
+  /** The last site in view. */
+  const [seen, setSeen] = useState(0);
+  const [onSeen] = useState(() => ({ viewableItems }: { viewableItems: ViewToken[] }) => {
+    // None is while rows are still to be drawn.
+    setSeen((former) => viewableItems.at(-1)?.index ?? former);
   });
+  const isMoreWanted = more === 'idle' && shown.length - seen <= ENOUGH_AHEAD;
+  useEffect(() => {
+    // A search has come to all that it has looked through.
+    reach(wanted ? rows.length : seen + 1 + ENOUGH_AHEAD);
+    if (isMoreWanted) loadMore();
+  });
+
+  function choose(next: StatusFilter) {
+    setFilter(next);
+    setSeen(0);
+  }
 
   useEffect(() => {
     void refreshUnread();
@@ -96,7 +110,12 @@ export function HomeSiteListPage() {
             <Skeleton height={60} borderRadius={12} />
           </View>
         ) : (
-          <StatusCounters statistics={statistics} filter={filter} onSelect={setFilter} />
+          <StatusCounters statistics={statistics} filter={filter} onSelect={choose} />
+        )}
+        {sites.state === 'ready' && (sites.isOld || Boolean(counters.error)) && (
+          <View style={{ paddingHorizontal: 16 }}>
+            <LoadFailedNotice of={[sites, counters]} />
+          </View>
         )}
       </View>
       <LoadState of={sites} inset>
@@ -115,8 +134,7 @@ export function HomeSiteListPage() {
           contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: Math.max(bottom, 16) }}
           ItemSeparatorComponent={Gap}
           refreshControl={<RefreshControl {...pull} tintColor={colors.text} />}
-          onEndReached={loadMore}
-          onEndReachedThreshold={0.2}
+          onViewableItemsChanged={onSeen}
           ListEmptyComponent={
             hasMore ? null : wanted || filter ? (
               <Empty text={t(wanted ? 'home.noSiteFound' : 'home.noSiteInStatus')} />
