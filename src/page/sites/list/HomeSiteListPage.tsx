@@ -22,13 +22,13 @@ import { AUTH_TYPE } from '@/services/serverArea';
 import { showAlert } from '@/stores/events';
 import { toSelection } from '@/stores/session';
 import { useSiteStore } from '@/stores/site';
-import { canLoadSiteData, type SiteRecord } from '@/stores/siteRecords';
+import { BEING_BUILT, canLoadSiteData, IN_REVIEW, type SiteRecord } from '@/stores/siteRecords';
 import { showToast } from '@/stores/toast';
 import { useAuthKind } from '@/stores/useAuthKind';
 import { useUser } from '@/stores/useUser';
 import { SiteCard } from './SiteCard';
 import { searchSites } from './siteRows';
-import { BEING_BUILT, hasNoSites, IN_REVIEW, normalizeSiteStatus, type StatusFilter } from './siteStatus';
+import { hasNoSites, normalizeSiteStatus, type StatusFilter } from './siteStatus';
 import { StatusCounters } from './StatusCounters';
 
 /** More than fill the screen: so many sites are looked for below the last one in view. */

@@ -14,9 +14,6 @@ const looks = {
 
 type SiteStatus = keyof typeof looks;
 
-export const BEING_BUILT = 4;
-export const IN_REVIEW = 5;
-
 export function normalizeSiteStatus(status: unknown): SiteStatus | null {
   const number = Number(status);
   return number in looks ? (number as SiteStatus) : null;
