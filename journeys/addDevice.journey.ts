@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { startApp } from './app';
 import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
-import { button, confirmDialog, dialogWith, doubleTap, field, hold, loseAddition, pause, refuse, takeClock, toast } from './steps';
+import { button, confirmDialog, dialogWith, doubleTap, field, findMiddle, hold, loseAddition, pause, refuse, takeClock, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -128,10 +128,6 @@ it('a double tap leads one step on, or one back', async () => {
 it('a double tap chooses a maker without one of its types, and a model without confirming it', async () => {
   const page = await app.signIn('owner', { path: '/page/smartHome/addDevice' });
   await takeClock(page);
-  const findMiddle = async (name: string) => {
-    const { x, y, width, height } = (await button(page, name).boundingBox())!;
-    return [x + width / 2, y + height / 2] as const;
-  };
   const tapTwice = (place: readonly [number, number]) =>
     doubleTap(page, () => page.evaluate(([x, y]) => document.elementFromPoint(x, y)!.dispatchEvent(new MouseEvent('click', { bubbles: true })), place));
 
@@ -142,7 +138,7 @@ it('a double tap chooses a maker without one of its types, and a model without c
   await button(page, 'Back, Polycent').click();
   await button(page, 'Shelly').waitFor();
   await pause(page, 500);
-  await tapTwice(await findMiddle('Polycent'));
+  await tapTwice(await findMiddle(button(page, 'Polycent')));
   await pause(page, 500);
   await button(page, /^Smart breaker/).waitFor();
 
@@ -150,7 +146,7 @@ it('a double tap chooses a maker without one of its types, and a model without c
   await button(page, 'Magnetic Contact').click();
   await dialogWith(page, 'Confirm device').waitFor();
   await pause(page, 500);
-  const place = await findMiddle('Confirm');
+  const place = await findMiddle(button(page, 'Confirm'));
   await confirmDialog(page, 'Confirm device', 'Cancel');
   await tapTwice(place);
   await pause(page, 500);

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { button, confirmDialog, dialogWith, field, letMomentPass, pause, toast } from './steps';
+import { button, confirmDialog, dialogWith, field, letMomentPass, liftFinger, toast } from './steps';
 
 /** The Wi-Fi that the sample devices can join. */
 export const WIFI = { name: 'Carter Home', password: 'magpie-at-dawn' };
@@ -9,7 +9,7 @@ export const shown = (page: Page, text: string | RegExp) => page.getByText(text,
 /** Two taps at once are a double tap and lead one step on. */
 export async function next(page: Page) {
   await button(page, 'Next').click();
-  await pause(page, 400);
+  await liftFinger(page);
 }
 
 /** Opens the wizard from the smart-home tab and confirms a model. */

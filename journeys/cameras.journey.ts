@@ -2,7 +2,22 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { failures } from '../demo/cameraCloud';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, letMomentPass, openAssistant, pause, refuse, returnToApp, retype, takeClock, toast } from './steps';
+import {
+  button,
+  confirmDialog,
+  field,
+  goBack,
+  hold,
+  letMomentPass,
+  liftFinger,
+  openAssistant,
+  pause,
+  refuse,
+  returnToApp,
+  retype,
+  takeClock,
+  toast,
+} from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -270,6 +285,7 @@ it('renames a camera everywhere', async () => {
   }
   await button(page, 'Rename camera').click();
   await retype(page, 'Camera Name', 'Workshop');
+  await liftFinger(page);
   await page.route('**/updateYsCameraName', refuse('This name is taken'), { times: 1 });
   await button(page, 'Save').click();
   await confirmDialog(page, 'This name is taken');

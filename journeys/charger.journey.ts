@@ -2,7 +2,24 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { formatDayKeyFromTs, formatYmdHmsFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, holdAnswer, letMomentPass, pause, refuse, returnToApp, toast } from './steps';
+import {
+  button,
+  confirmDialog,
+  doubleTap,
+  field,
+  findMiddle,
+  goBack,
+  hold,
+  holdAnswer,
+  letMomentPass,
+  liftFinger,
+  pause,
+  refuse,
+  returnToApp,
+  swipeLeft,
+  takeClock,
+  toast,
+} from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -333,6 +350,42 @@ it('asks for all of a month again after nothing of it could be read', async () =
   await button(page, 'Retry').click();
   await page.getByText('7.7 kWh').waitFor({ timeout: 15_000 });
   expect(await page.getByText('Busy counting').count()).toBe(0);
+});
+
+it('the second tap of a double tap does not undo a stop, nor switch the rule below a deleted one', async () => {
+  const page = await app.signIn('owner', { path: CHARGER });
+  await takeClock(page);
+  const commands: unknown[] = [];
+  const [start, stop] = [button(page, 'Start Charging'), button(page, 'Stop Charging')];
+  await start.or(stop).waitFor();
+  if (await start.isVisible()) await start.click();
+  await charging(page).waitFor();
+  await liftFinger(page);
+  page.on('request', (request) => /monitor\/control|schedule\/(delete|switch)/.test(request.url()) && commands.push(request.postDataJSON()));
+  const red = await findMiddle(stop);
+  await doubleTap(page, () => page.touchscreen.tap(...red), start);
+  await pause(page, 1000);
+  expect(commands).toEqual([expect.objectContaining({ command: 2 })]);
+
+  const rules = ['Mon', 'Tue'].map((repeatDaysDisplay) => ({
+    scheduleId: repeatDaysDisplay,
+    ruleType: 2,
+    startTime: '22:30:00',
+    repeatDaysDisplay,
+    status: 0,
+  }));
+  await page.route('**/schedule/list', (route) => route.fulfill({ json: { code: '200', data: rules } }));
+  await page.route('**/schedule/delete', (route) => {
+    rules.shift();
+    return route.fulfill({ json: { code: '200' } });
+  });
+  await button(page, /^Scheduled Charging/).click();
+  await swipeLeft(page, 'Mon');
+  await liftFinger(page);
+  const trash = await findMiddle(button(page, /^Delete, Mon/));
+  await doubleTap(page, () => page.touchscreen.tap(...trash), toast(page, 'Deleted successfully'));
+  await pause(page, 1000);
+  expect(commands.slice(1)).toEqual([{ scheduleId: 'Mon' }]);
 });
 
 it('an owner removes the charger', async () => {

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, doubleTap, hold, pause, takeClock } from './steps';
+import { button, doubleTap, findMiddle, hold, pause, takeClock } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -50,8 +51,8 @@ it('the second tap of a double tap on an alert does nothing to the page below', 
   const confirm = button(page, 'Confirm');
   await confirm.waitFor();
   await pause(page, 500);
-  const { x, y, width, height } = (await confirm.boundingBox())!;
-  await doubleTap(page, () => page.touchscreen.tap(x + width / 2, y + height / 2));
+  const place = await findMiddle(confirm);
+  await doubleTap(page, () => page.touchscreen.tap(...place));
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await pause(page, 500);
   expect(new URL(page.url()).pathname).toBe('/page/home');
@@ -62,8 +63,8 @@ it('a double tap opens a sheet and leaves it open', async () => {
   await takeClock(page);
   const row = button(page, /^Language/);
   await row.waitFor();
-  const { x, y, width, height } = (await row.boundingBox())!;
-  await doubleTap(page, () => page.touchscreen.tap(x + width / 2, y + height / 2));
+  const place = await findMiddle(row);
+  await doubleTap(page, () => page.touchscreen.tap(...place));
   await pause(page, 1000);
   expect(await page.getByRole('dialog', { name: 'Language' }).isVisible()).toBe(true);
 });
@@ -83,6 +84,18 @@ it('a sheet goes with its page, also before it has begun to move', async () => {
     await pause(page, 500);
     expect(await button(page, 'Close').count(), `after ${frames} frames`).toBe(0);
   }
+});
+
+it('quick taps on a calendar arrow all count, though it names another month after each', async () => {
+  const page = await app.signIn('owner', { path: '/page/devices-v2/devices/inverter?deviceId=1001-inverter&homeId=1001' });
+  await page.getByRole('tab', { name: 'Analysis' }).click();
+  const today = formatDayKeyFromTs(Date.now(), 'Australia/Sydney');
+  await button(page, today).first().click();
+  const earlier = (months: number) => new Date(Date.UTC(Number(today.slice(0, 4)), Number(today.slice(5, 7)) - 1 - months)).toISOString().slice(0, 7);
+  await button(page, earlier(1)).waitFor();
+  await pause(page, 500);
+  await button(page, earlier(1)).dblclick();
+  await button(page, earlier(3)).waitFor();
 });
 
 it('a dialog waits for the end of the start-up animation', async () => {

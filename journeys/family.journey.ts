@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, choosePictures, confirmDialog, field, hold, longPress, refuse, returnToApp, swipeLeft, toast } from './steps';
+import { button, choosePictures, confirmDialog, field, hold, liftFinger, longPress, refuse, returnToApp, swipeLeft, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -106,6 +106,7 @@ it('an owner sets the price of electricity and the control password', async () =
   await field(owner, 'Purchase Price').fill('0,41');
   await button(owner, /^Currency/).click();
   await owner.getByRole('radio', { name: 'USD' }).click();
+  await liftFinger(owner);
   await button(owner, 'Save').click();
   await confirmDialog(owner, 'Saved successfully');
   await open(owner, `/page/home/elePrice?${SITE}`);

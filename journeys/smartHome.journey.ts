@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, hold, pause, refuse, retype, returnToApp, toast } from './steps';
+import { button, confirmDialog, hold, liftFinger, pause, refuse, retype, returnToApp, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -103,6 +103,7 @@ it('no states are shown that can no longer be read, and a slow room never shows 
   const LIST = '**/v1/device/siteDeviceMonitorFlat';
   const kitchen = await hold(page, /siteDeviceMonitorFlat$/, { only: (body) => body.includes('kitchen') });
   await tab(page, 'Kitchen').click();
+  await liftFinger(page);
   await tab(page, 'Living room').click();
   await card(page, 'Living room lamp').waitFor();
   const late = page.waitForResponse((response) => Boolean(response.request().postData()?.includes('kitchen')));

@@ -8,12 +8,15 @@ export const button = (page: Page, name: string | RegExp) => page.getByRole('but
 export async function goBack(page: Page, pages: number) {
   for (let left = pages; left > 0; left--) {
     await button(page, /^Back$/).click();
-    await pause(page, 400);
+    await liftFinger(page);
   }
 }
 
 /** Waits by the page's own clock: a busy one may hear late of what came before, or hear of both at once. */
 export const pause = (page: Page, timeMs: number) => page.evaluate((ms) => new Promise<void>((resolve) => void setTimeout(resolve, ms)), timeMs);
+
+/** Sooner, a tap in the same place is the second one of a double tap: what has come there since does not take it. */
+export const liftFinger = (page: Page) => pause(page, 400);
 
 /** What was read, done or opened a moment ago, the app doesn't read, do or open again. */
 export const letMomentPass = (page: Page) => pause(page, 1600);
@@ -24,14 +27,26 @@ export async function takeClock(page: Page) {
   await page.reload();
 }
 
-/** Taps twice as quickly as people do, also where the machine is slow. Needs `takeClock`. */
-export async function doubleTap(page: Page, tap: () => Promise<unknown>) {
+/** Taps twice as quickly as people do, also where the machine is slow. The second tap can wait for what the first one brings. Needs `takeClock`. */
+export async function doubleTap(page: Page, tap: () => Promise<unknown>, brought?: Locator) {
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
   await tap();
   // In frames, so that what the first tap opens can appear.
   for (let frame = 0; frame < 12; frame++) await page.clock.runFor(16);
+  const isThere = async () => {
+    await brought?.waitFor({ timeout: 50 });
+    return true;
+  };
+  // Hardly any of the page's time goes by while the service answers.
+  while (!(await isThere().catch(() => false))) await page.clock.runFor(1);
   await tap();
   await page.clock.resume();
+}
+
+/** The middle of what shows there, also for what comes into its place. */
+export async function findMiddle(target: Locator): Promise<[x: number, y: number]> {
+  const { x, y, width, height } = (await target.boundingBox())!;
+  return [x + width / 2, y + height / 2];
 }
 
 /** The first tap brings the button out, the second one opens. */
@@ -187,5 +202,7 @@ export async function addAction(page: Page, device: RegExp, action: string, valu
   if (value) await sheet.getByRole('textbox').fill(value);
   await sheet.getByRole('button', { name: 'Confirm' }).click();
   await sheet.waitFor({ state: 'detached' });
+  await liftFinger(page);
   await button(page, 'Save').click();
+  await liftFinger(page);
 }

@@ -1,5 +1,6 @@
 import { type ReactNode } from 'react';
 import { Pressable, View, type AccessibilityRole, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+import { useOwnTap } from '@/hooks/useOwnTap';
 
 const TOUCH_SIZE = 44;
 
@@ -32,6 +33,7 @@ function getSlop(size: Props['size']) {
 export function Touchable({ onPress, label, role = 'button', disabled = false, busy = false, size, style, children, ...rest }: Props) {
   const isOff = disabled || busy;
   const slop = getSlop(size);
+  const press = useOwnTap(label, onPress);
   return (
     <Pressable
       {...rest}
@@ -43,7 +45,7 @@ export function Touchable({ onPress, label, role = 'button', disabled = false, b
       aria-busy={busy || undefined}
       disabled={isOff}
       hitSlop={slop}
-      onPress={() => onPress?.()}
+      onPress={press}
       style={({ pressed }) => [
         size === undefined && { minWidth: TOUCH_SIZE, minHeight: TOUCH_SIZE, justifyContent: 'center' },
         style,

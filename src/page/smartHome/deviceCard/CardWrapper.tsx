@@ -4,6 +4,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-na
 import { DEVICE_V2_SURFACE_BG } from '@/components/devicePage/deviceColors';
 import { CARD_RADIUS, CardSvg } from '@/components/ui/CardSvg';
 import { useLetterScale } from '@/components/ui/letterScale';
+import { useOwnTap } from '@/hooks/useOwnTap';
 import { SMART_HOME_DEVICE_CARD_LAYOUT } from './deviceCardLayout';
 
 const LONG_PRESS_MS = 350;
@@ -65,6 +66,7 @@ export function CardWrapper({
 }: Props) {
   const pressed = useSharedValue(0);
   const letterScale = useLetterScale();
+  const press = useOwnTap(label, onPress);
   const feedback = useAnimatedStyle(() => ({ opacity: 1 - 0.14 * pressed.value, transform: [{ scale: 1 - 0.04 * pressed.value }] }));
   const choice = checked === undefined ? { role: 'button' as const } : { role: 'checkbox' as const, 'aria-checked': checked };
   return (
@@ -85,7 +87,7 @@ export function CardWrapper({
       <Pressable
         {...choice}
         aria-label={label}
-        onPress={() => onPress?.()}
+        onPress={press}
         onLongPress={onLongPress && (() => onLongPress())}
         delayLongPress={LONG_PRESS_MS}
         onPressIn={() => void (pressed.value = withTiming(1, { duration: 110 }))}

@@ -8,6 +8,7 @@ import { Icon } from '@/components/ui/Icon';
 import { useLetterScale } from '@/components/ui/letterScale';
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
+import { useOwnTap } from '@/hooks/useOwnTap';
 import { toText } from '@/lib/text';
 import { isDeviceAlarmActive } from '@/models/energyDevices/deviceOverview';
 import { getSmartHomeCardControlKind } from '@/models/smartHome/deviceRegistry';
@@ -152,6 +153,7 @@ export function DeviceCard({
   const isLit = !isOffline && isPowerOn(device);
   // An offline device answers a press too: the screen tells why nothing happens.
   const isBusy = isUnknown || (switchControlDisabled && !isOffline);
+  const pressSwitch = useOwnTap(name, onSwitchControl);
 
   const corner = (
     <View
@@ -167,7 +169,7 @@ export function DeviceCard({
             aria-checked={isLit}
             aria-label={name}
             disabled={isBusy || !onSwitchControl}
-            onPress={() => onSwitchControl?.()}
+            onPress={pressSwitch}
             style={{ padding: REACH }}
           >
             <SwitchPowerButtonImage state={isOffline ? 'offline' : isLit ? 'on' : 'off'} size={layout.switchButtonSize} opacity={isBusy ? 0.55 : 1} />
