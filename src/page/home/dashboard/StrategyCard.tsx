@@ -16,6 +16,9 @@ import { isScheduleEnabled } from './useDashboard';
 
 type Props = { workMode: { name: string; code: string }; strategy: Reading<VendorStrategy> };
 
+/** Two of them share a line where their texts fit. */
+const button = { flexGrow: 1, paddingHorizontal: 8 };
+
 /** The rule that the home's inverter follows now. */
 export function StrategyCard({ workMode, strategy }: Props) {
   const { t } = useTranslation();
@@ -45,15 +48,15 @@ export function StrategyCard({ workMode, strategy }: Props) {
         </View>
         {workMode.name ? <StatusPill text={t('home.running')} color={colors.good} /> : null}
       </View>
-      <View style={{ flexDirection: 'row', gap: 8 }}>
-        <Button kind="secondary" icon="sync" label={t('home.switchStrategy')} onPress={() => open('/page/vendors/workMode')} style={{ flex: 1 }} />
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+        <Button kind="secondary" icon="sync" label={t('home.switchStrategy')} onPress={() => open('/page/vendors/workMode')} style={button} />
         {isScheduleEnabled(strategy.data) && (
           <Button
             kind="secondary"
             icon="file-document-outline"
             label={t('home.viewDetails')}
             onPress={() => open('/page/vendors/FOX/schedule-config')}
-            style={{ flex: 1 }}
+            style={button}
           />
         )}
       </View>
