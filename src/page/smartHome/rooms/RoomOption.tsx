@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { FittingText } from '@/components/ui/FittingText';
 import { IconButton } from '@/components/ui/IconButton';
+import { useLetterScale } from '@/components/ui/letterScale';
 import { Touchable } from '@/components/ui/Touchable';
 import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
@@ -16,6 +17,9 @@ type Props = { room: Room; isSelected: boolean; onSelect: () => void; onEdit: ()
 export function RoomOption({ room, isSelected, onSelect, onEdit, onDelete }: Props) {
   const { t } = useTranslation('smartHome');
   const name = toText(room.roomName);
+  // With two lines to fill, a long word would rather break than get smaller.
+  const longest = Math.max(...name.split(/[\s\u3400-\u9fff]/).map(({ length }) => length));
+  const fontSize = Math.min(13, Math.max(9, 117 / longest) / useLetterScale());
   return (
     <View
       style={{
@@ -32,7 +36,7 @@ export function RoomOption({ room, isSelected, onSelect, onEdit, onDelete }: Pro
       }}
     >
       <Touchable role="radio" aria-checked={isSelected} label={name} onPress={onSelect} style={{ flex: 1, minWidth: 0, paddingLeft: 10, marginRight: -18 }}>
-        <FittingText fontSize={13} minimumFontSize={9} numberOfLines={2} lineHeight={17}>
+        <FittingText fontSize={fontSize} minimumFontSize={9} numberOfLines={2} lineHeight={17}>
           {name}
         </FittingText>
       </Touchable>
