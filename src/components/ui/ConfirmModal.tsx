@@ -65,7 +65,7 @@ export function ConfirmModal<Target>({
     <AppModal open={dataTarget !== null} onRequestClose={dismissOnOverlayPress ? close : undefined} contentStyle={{ gap: 16 }}>
       <DialogTitle>{title}</DialogTitle>
       <ScrollView style={{ flexGrow: 0, maxHeight: descriptionMaxHeight }}>
-        <Text tone="secondary" textAlign={descriptionTextAlign} alignSelf={descriptionBlockAlign}>
+        <Text tone="secondary" textAlign={descriptionTextAlign} alignSelf={descriptionBlockAlign} maxWidth="100%">
           {description}
         </Text>
       </ScrollView>
