@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppHeader } from '@/components/ui/AppHeader';
 import { Empty } from '@/components/ui/Empty';
+import { FittingText } from '@/components/ui/FittingText';
 import { Icon, type IconName } from '@/components/ui/Icon';
 import { PageBackground } from '@/components/ui/PageBackground';
 import { Text } from '@/components/ui/Text';
@@ -107,8 +108,8 @@ const Tool = ({ icon, text, ...button }: ToolProps) => (
     >
       <Icon name={icon} size={22} color={icon === 'record' ? colors.remove : colors.text} />
     </View>
-    <Text kind="caption" textAlign="center" numberOfLines={1}>
+    <FittingText fontSize={12} minimumFontSize={9} lineHeight={16} textAlign="center">
       {text}
-    </Text>
+    </FittingText>
   </Touchable>
 );

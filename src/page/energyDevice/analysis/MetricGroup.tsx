@@ -47,26 +47,30 @@ export function MetricGroup({ cfg: { accent, icon, field, text }, data }: { cfg:
             <View
               key={period}
               style={{
-                flex: 1,
+                flexGrow: 1,
                 minHeight: 40,
                 flexDirection: 'row',
+                flexWrap: 'wrap',
                 alignItems: 'center',
-                gap: 4,
+                alignContent: 'center',
+                columnGap: 4,
                 paddingHorizontal: 10,
                 paddingVertical: 6,
                 borderRadius: 12,
                 backgroundColor: period === 'day' ? `${accent}26` : 'rgba(255,255,255,0.05)',
               }}
             >
-              <Text kind="caption" color="#c4cad4" numberOfLines={1} flex={1} minWidth={0}>
+              <Text kind="caption" color="#c4cad4" flexGrow={1}>
                 {t(`stats.${period === 'day' ? 'today' : period}${text}`)}
               </Text>
-              <Text strong figures fontSize={14} lineHeight={20} color={accent}>
-                {value}
-              </Text>
-              <Text kind="caption" color="#9ca3af" minWidth={26}>
-                {unit}
-              </Text>
+              <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
+                <Text strong figures fontSize={14} lineHeight={20} color={accent}>
+                  {value}
+                </Text>
+                <Text kind="caption" color="#9ca3af" minWidth={26}>
+                  {unit}
+                </Text>
+              </View>
             </View>
           );
         })}

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { StatusPill } from '@/components/devicePage/StatusPill';
+import { FittingText } from '@/components/ui/FittingText';
 import { GradientFill } from '@/components/ui/GradientFill';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
@@ -43,9 +44,9 @@ export const SiteCard = memo(function SiteCard({ site, isCurrent, onPress }: Pro
           <SitePicture />
         </View>
         <View style={{ flex: 1, gap: 2 }}>
-          <Text strong numberOfLines={2} color={isCurrent ? colors.text : '$label'}>
+          <FittingText strong fontSize={16} minimumFontSize={12} numberOfLines={2} color={isCurrent ? colors.text : '$label'}>
             {name}
-          </Text>
+          </FittingText>
           <View style={{ flexDirection: 'row', alignItems: 'center', gap: 4 }}>
             <Icon name="map-marker-outline" size={14} color={isCurrent ? colors.text : colors.quiet} />
             <Text kind="caption" tone="secondary" color={isCurrent ? colors.text : undefined} numberOfLines={1} flexShrink={1}>
