@@ -128,8 +128,7 @@ it('a double tap leads one step on, or one back', async () => {
 it('a double tap chooses a maker without one of its types, and a model without confirming it', async () => {
   const page = await app.signIn('owner', { path: '/page/smartHome/addDevice' });
   await takeClock(page);
-  const tapTwice = (place: readonly [number, number]) =>
-    doubleTap(page, () => page.evaluate(([x, y]) => document.elementFromPoint(x, y)!.dispatchEvent(new MouseEvent('click', { bubbles: true })), place));
+  const tapTwice = (place: [number, number]) => doubleTap(page, () => page.touchscreen.tap(...place));
 
   // Seen before, the types of a maker are there at once.
   await button(page, 'Polycent').click();

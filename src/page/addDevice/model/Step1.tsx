@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { useEffect, useImperativeHandle, useState, type Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, Keyboard, View } from 'react-native';
 import { StepTitle } from '@/components/provisioning/StepTitle';
@@ -10,7 +10,6 @@ import { SearchField } from '@/components/ui/SearchField';
 import { TabRow } from '@/components/ui/TabRow';
 import { Text } from '@/components/ui/Text';
 import { Touchable } from '@/components/ui/Touchable';
-import { createGuard, DOUBLE_TAP_MS } from '@/hooks/navigation';
 import { colors } from '@/lib/colors';
 import { describeModel, levels, type DeviceGroup, type DeviceOption, type ModelTab } from '@/models/addDevice/deviceOptions';
 import type { SmartHomeModel } from '@/models/addDevice/formModel';
@@ -56,12 +55,8 @@ export function Step1({ ref, onSelectModel }: Props) {
     setAsked('');
   }
 
-  /** The second tap of a double tap would choose from the list that the first one opened. */
-  const mayChoose = useRef(createGuard(DOUBLE_TAP_MS));
-
   function press(option: DeviceOption) {
     Keyboard.dismiss();
-    if (!mayChoose.current()) return;
     if (option.kind === 'model') setConfirming(option.model);
     else setChosen([...chosen, option]);
   }
@@ -82,7 +77,7 @@ export function Step1({ ref, onSelectModel }: Props) {
       {chosen.length > 0 ? (
         <Touchable
           label={`${t('返回')}, ${chosen.map(({ name }) => name).join(' > ')}`}
-          onPress={() => mayChoose.current() && setChosen(chosen.slice(0, -1))}
+          onPress={() => setChosen(chosen.slice(0, -1))}
           style={{ flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-start', gap: 8 }}
         >
           <Icon name="arrow-left" size={20} color={colors.accent} />
