@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, dialogWith, field, openAssistant, refuse, toast } from './steps';
+import { button, dialogWith, field, liftFinger, openAssistant, refuse, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -162,6 +162,7 @@ it('closes at once while its page has yet to load, for the first time or again',
   await page.getByText('Loading AI Assistant').waitFor();
   await header(page, 'Close and return to app').click();
   await page.waitForURL('**/home');
+  await liftFinger(page);
 
   await page.unroute('**/ai/index.html*');
   await openAssistant(page);

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
 import { chooseModel, connect, finish, next, pickWifi, shown, typeSerial, WIFI } from './addDeviceSteps';
-import { addAction, button, choosePictures, confirmDialog, dialogWith, field, goBack, longPress, refuse, slide, swipeLeft, toast } from './steps';
+import { addAction, button, choosePictures, confirmDialog, dialogWith, field, goBack, liftFinger, longPress, refuse, slide, swipeLeft, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -45,6 +45,7 @@ it('a new owner registers, joins a home, brings a charger and a socket, and lets
   await button(page, 'Sign In').click();
 
   await button(page, 'Join Plant').click();
+  await liftFinger(page);
   await choosePictures(page, 'Choose from Album', await code);
   await confirmDialog(page, 'Family name: Harbour House');
   await confirmDialog(page, 'Application submitted successfully');

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, confirmDialog, field, goBack, hold, letMomentPass, refuse, returnToApp } from './steps';
+import { button, confirmDialog, field, goBack, hold, letMomentPass, liftFinger, refuse, returnToApp } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -12,6 +12,7 @@ afterAll(() => app.close());
 it('an owner switches the work mode and plans the day of a FOX inverter', async () => {
   const page = await app.signIn('owner');
   await button(page, 'Switch Strategy').click();
+  await liftFinger(page);
   await button(page, /^Backup /).click();
   await confirmDialog(page, 'Enabled successfully');
   await button(page, /^Backup Enabled/).waitFor();
