@@ -171,8 +171,7 @@ it('a shutter stops while it moves', async () => {
   });
   await openDevice(page, 'shutter-garage', 'smartCurtain');
   // It may be closed already.
-  for (const name of ['Open', 'Close']) await Promise.all([page.waitForResponse(COMMAND), button(page, name).click()]);
-  await button(page, 'Stop').click();
+  for (const name of ['Open', 'Close', 'Stop']) await Promise.all([page.waitForResponse(COMMAND), button(page, name).click()]);
   await shown(page, 'Partly open').first().waitFor();
   expect(sent).toMatchObject([{ actionItemField: 'coverOpen' }, { actionItemField: 'coverClose' }, { actionItemField: 'coverStop' }]);
 });
