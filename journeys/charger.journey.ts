@@ -62,6 +62,7 @@ it('an owner charges the car, and hears it when the charger does not follow', as
     commands.push(route.request().postDataJSON());
     await route.fulfill({ json: { code: '200', data: true } });
   });
+  await liftFinger(page);
   await button(page, 'Start Charging').dblclick();
   await page.getByText('Connecting', { exact: true }).waitFor();
   await expect.poll(() => commands).toEqual([{ deviceId: '1001-charger', containerId: '1001', command: 1 }]);
@@ -360,6 +361,7 @@ it('the second tap of a double tap does not undo a stop, nor switch the rule bel
   await start.or(stop).waitFor();
   if (await start.isVisible()) await start.click();
   await charging(page).waitFor();
+  await stop.and(page.locator(':enabled')).waitFor();
   await liftFinger(page);
   page.on('request', (request) => /monitor\/control|schedule\/(delete|switch)/.test(request.url()) && commands.push(request.postDataJSON()));
   const red = await findMiddle(stop);
