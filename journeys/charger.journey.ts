@@ -335,7 +335,9 @@ it('asks for all of a month again after nothing of it could be read', async () =
   const page = await app.signIn('owner', { timeZone: 'America/Los_Angeles' });
   const calls = /\/analysis\/(stat|chart|detail)/;
   await page.route(calls, refuse('Busy counting'));
+  const zone = page.waitForResponse('**/container/getTimeZone*');
   await page.goto(app.demo.address + CHARGER);
+  await (await zone).finished();
   const days = page.waitForResponse('**/analysis/detail');
   const [asked] = await Promise.all([page.waitForRequest(calls), page.getByRole('tab', { name: 'Analysis' }).click()]);
   // The month is that of the home, wherever its owner is.
