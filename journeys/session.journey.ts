@@ -199,7 +199,8 @@ it('is up to date after midnight, and after a night in the background', async ()
   const evening = await readDay();
   await page.clock.fastForward('24:00:00');
   await expect.poll(readDay).toBe(shiftDayKey(evening, 1));
-  await returnToApp(page, () => page.clock.fastForward('24:00:00'));
+  // Who comes back while the list is still being read hears that one answer.
+  await Promise.all([page.waitForResponse('**/container/page'), returnToApp(page, () => page.clock.fastForward('24:00:00'))]);
   await expect.poll(readDay).toBe(shiftDayKey(evening, 2));
   await page.route('**/container/page', answer(200, { code: '200', data: { list: [{ homeId: '1002', homeName: 'Berlin Flat', status: 1 }], total: 1 } }));
   await returnToApp(page, () => page.clock.fastForward('01:00:00'));
