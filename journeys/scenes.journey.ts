@@ -23,8 +23,12 @@ async function chooseInMenu(page: Page, place: number, entry: string) {
 
 it('makes a scene of two devices, keeps it when the service refuses, runs it and finds the run in the log', async () => {
   const page = await openScenes();
+  // One may open the form before the scenes are listed.
+  const list = await hold(page, '**/scene/manage/list');
+  await page.reload();
   await button(page, 'Add Scene').click();
   await button(page, 'Choose Scene').click();
+  list.release();
   await page.getByRole('radio', { name: 'Movie Mode' }).click();
   await button(page, /^Confirm/).click();
   expect(await name(page).inputValue()).toBe('Movie Mode');

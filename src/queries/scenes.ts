@@ -187,7 +187,9 @@ export function createSceneSaving() {
   return command({
     async send(siteId: string, draft: SceneDraft) {
       const sceneId = draft.sceneId || (await findMade(siteId, draft));
-      former ??= peekAnswer(scenesOf(siteId, toSceneCategory(draft.sceneCategory)));
+      const category = toSceneCategory(draft.sceneCategory);
+      // The cache has no list for who was quicker than it, or took minutes over the form.
+      if (!sceneId) former ??= peekAnswer(scenesOf(siteId, category)) ?? (await readScenes(siteId, category).catch(() => undefined));
       requireSuccess(await (sceneId ? editScene(sceneDraftToEditRequest({ ...draft, sceneId }, siteId)) : addScene(sceneDraftToAddRequest(draft, siteId))));
     },
     shows(_result, siteId, { sceneId, sceneName }) {
