@@ -11,6 +11,7 @@ import { energyDeviceKey, showDeviceName } from './energyDevices';
 import { editSubDevice, gatewaysKey } from './gateway';
 import { scenesKey } from './scenes';
 import { editGuardedDevice, securityKey } from './security';
+import { smartHomeDeviceKey } from './smartHomeDevice';
 
 /** All that lists the devices of a site. */
 export const deviceChanges = (siteId: string) => [deviceListsKey(siteId), energyKey(siteId), securityKey(siteId), scenesKey(siteId), gatewaysKey];
@@ -19,8 +20,6 @@ export const deviceChanges = (siteId: string) => [deviceListsKey(siteId), energy
 function editDevice(siteId: string, deviceId: string, change: <T extends object>(device: T) => T | null) {
   for (const edit of [editListedDevice, editSiteDevice, editGuardedDevice, editSubDevice]) edit(siteId, deviceId, change);
 }
-
-const smartHomeDeviceKey = (siteId: string, deviceId: string) => ['smartHomeDevice', siteId, deviceId];
 
 /** Gives any device of a site another name. */
 export const renameDevice = command({

@@ -1,3 +1,4 @@
+import { withDeviceRoom, type SmartHomeDeviceDetail } from '@/models/smartHome/deviceAnswer';
 import { isUnassignedRoom, type RoomChoice } from '@/models/smartHome/deviceRooms';
 import { UNASSIGNED } from '@/models/smartHome/roomTabs';
 import { toText } from '@/lib/text';
@@ -6,6 +7,7 @@ import { getDeviceRoomByDeviceId, removeRoomDevice, saveRoomDevice } from '@/ser
 import { putAnswer, putAnswers } from './changes';
 import { command } from './command';
 import { deviceListsKey, editListedDevice, takeFromRoomList } from './deviceLists';
+import { smartHomeDeviceKey } from './smartHomeDevice';
 import { useLiveQuery, type Answer } from './useLiveQuery';
 
 /** An answer that names no room leaves the word to what the device says of itself; this one doesn't. */
@@ -51,6 +53,7 @@ export const useRoomNames = (siteId: string, deviceIds: string[]) =>
 
 function showMove(siteId: string, deviceId: string, from: string, room: RoomChoice) {
   putAnswer(deviceRoomOf(siteId, deviceId), () => room);
+  putAnswers<SmartHomeDeviceDetail>(smartHomeDeviceKey(siteId, deviceId), (detail) => withDeviceRoom(detail, room), 'state');
   takeFromRoomList(siteId, from || UNASSIGNED, [deviceId]);
   editListedDevice(siteId, deviceId, (device) => ({ ...device, ...room }));
 }

@@ -34,8 +34,10 @@ export async function readDevice(address: DeviceAddress): Promise<SmartHomeDevic
 /** All that is known of single smart-home devices of a site begins so. */
 const devicesKey = (siteId: string) => ['smartHomeDevice', siteId];
 
+export const smartHomeDeviceKey = (siteId: string, deviceId: string) => [...devicesKey(siteId), deviceId];
+
 const deviceOf = (address: DeviceAddress): Answer<SmartHomeDeviceDetail> => ({
-  key: [...devicesKey(address.siteId), address.deviceId, address.deviceTypeId],
+  key: [...smartHomeDeviceKey(address.siteId, address.deviceId), address.deviceTypeId],
   read: () => readDevice(address),
   holds: 'state',
   everyMs: REFRESH_MS,
