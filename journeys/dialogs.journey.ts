@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, doubleTap, findMiddle, hold, pause, takeClock } from './steps';
+import { button, doubleTap, findMiddle, hold, letMomentPass, pause, takeClock } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -96,6 +96,25 @@ it('quick taps on a calendar arrow all count, though it names another month afte
   await pause(page, 500);
   await button(page, earlier(1)).dblclick();
   await button(page, earlier(3)).waitFor();
+});
+
+it('quick taps on Back lead back page by page', async () => {
+  const page = await app.signIn('owner', { path: '/user' });
+  await takeClock(page);
+  await button(page, 'Settings').click();
+  await letMomentPass(page);
+  await button(page, 'About Us').click();
+  await letMomentPass(page);
+  const place = await findMiddle(button(page, 'Back'));
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+  await page.touchscreen.tap(...place);
+  await page.waitForURL('**/settings');
+  for (let taps = 0; taps < 2; taps++) {
+    await page.clock.runFor(300);
+    await page.touchscreen.tap(...place);
+  }
+  await page.clock.resume();
+  await page.waitForURL('**/user');
 });
 
 it('a dialog waits for the end of the start-up animation', async () => {

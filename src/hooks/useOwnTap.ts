@@ -20,8 +20,10 @@ export function useOwnTap(name: string | undefined, onPress: (() => void) | unde
   return ({ nativeEvent }: GestureResponderEvent) => {
     const tap = readTap(nativeEvent as Parameters<typeof readTap>[0]);
     const own = `${id} ${name?.replace(/\d/g, '')}`;
-    const isNext = tap.at - last.at < DOUBLE_TAP_MS && Math.hypot(tap.x - last.x, tap.y - last.y) < SAME_PLACE;
-    last = { ...tap, hit: isNext ? last.hit : own };
-    if (last.hit === own) onPress?.();
+    const isSecond = tap.at - last.at < DOUBLE_TAP_MS && Math.hypot(tap.x - last.x, tap.y - last.y) < SAME_PLACE;
+    // It is forgotten: who goes back page by page in quick taps would never get further.
+    if (isSecond && last.hit !== own) return;
+    last = { ...tap, hit: own };
+    onPress?.();
   };
 }
