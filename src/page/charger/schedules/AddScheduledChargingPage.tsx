@@ -53,12 +53,12 @@ type Settings = Partial<Pick<ScheduledRuleFormValues, 'startTime' | 'stopWhenFul
 type Form = { weekdays: ScheduledRuleFormValues['weekdays'] } & Record<Kind, Settings>;
 const UNTOUCHED: Settings = {};
 
-const errorTexts: Record<ChargingScheduleError, string> = {
+const errorTexts = {
   weekday_required: 'weekdayRequired',
   start_time_required: 'startTimeRequired',
   duration_out_of_range: 'durationOutOfRange',
   start_time_expired: 'startTimeExpired',
-};
+} as const satisfies Record<ChargingScheduleError, string>;
 
 const formatClock = ({ hour, minute }: { hour: number; minute: number }) => [hour, minute].map(formatScheduledTimePart).join(':');
 
