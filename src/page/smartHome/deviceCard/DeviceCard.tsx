@@ -148,11 +148,11 @@ export function DeviceCard({
   const name = toText(device.deviceName);
   const isOffline = isSmartHomeDeviceOffline(device);
   const hasAlarm = isDeviceAlarmActive(device.alarmStatus);
-  const hasPowerButton = roomTile && !selectable && getSmartHomeCardControlKind(device.devTypeId ?? device.deviceTypeId) === 'switch';
   const isUnknown = device.isStateUnknown === true;
+  const hasPowerButton = roomTile && !selectable && !isUnknown && getSmartHomeCardControlKind(device.devTypeId ?? device.deviceTypeId) === 'switch';
   const isLit = !isOffline && isPowerOn(device);
   // An offline device answers a press too: the screen tells why nothing happens.
-  const isBusy = isUnknown || (switchControlDisabled && !isOffline);
+  const isBusy = switchControlDisabled && !isOffline;
   const pressSwitch = useOwnTap(name, onSwitchControl);
 
   const corner = (
