@@ -69,7 +69,7 @@ export default tseslint.config(
   ...tseslint.configs.recommended,
   {
     plugins: { 'react-hooks': reactHooks },
-    // Before React's compiler is switched on: what `react-hooks/purity` names reads the clock while it draws, and compiled it would show old readings.
+    // React's compiler stays off while `react-hooks/purity` finds something: those parts read the clock as they draw, and would go on showing old readings.
     rules: {
       'react-hooks/rules-of-hooks': 'error',
       'no-restricted-syntax': [

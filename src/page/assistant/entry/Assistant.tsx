@@ -12,8 +12,10 @@ import { useEnergyAgentWarmup } from './useEnergyAgentWarmup';
 
 /** A chart that has the whole screen writes up to its edges, and nothing there can be scrolled from below the button. */
 const CHART_PAGE = '/page/fullscreen';
-/** Turns the window when one of its charts takes the whole screen. */
+/** Turns the phone when one of its charts takes the whole screen. */
 const TURNING_PAGE = '/page/webview/ecology';
+/** A lying phone is lower than this, a window on a computer hardly ever. */
+const LYING_HEIGHT = 600;
 
 /** What the app does for the assistant while it is closed: its back end is prepared, its page loaded, its button offered. */
 export function Assistant({ isEnabled }: { isEnabled: boolean }) {
@@ -30,7 +32,7 @@ export function Assistant({ isEnabled }: { isEnabled: boolean }) {
   useEnergyAgentWarmup(isSignInRead, token, deviceId);
   const openAiAssistant = useEnergyAgentH5Preload(isEnabled && isSignInRead, token, deviceId, path);
 
-  const isChartShown = path === CHART_PAGE || (path === TURNING_PAGE && width > height);
+  const isChartShown = path === CHART_PAGE || (path === TURNING_PAGE && width > height && height < LYING_HEIGHT);
   // It would lie over the sheet as well.
   if (!isEnabled || isCovered || isChartShown || !shouldShowAiAssistantEntry(token, path, sites)) return null;
   return (
