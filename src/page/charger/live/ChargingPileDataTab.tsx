@@ -4,6 +4,7 @@ import { DeviceScroll } from '@/components/devicePage/DeviceScroll';
 import { DevicePicture } from '@/components/devicePictures/DevicePicture';
 import { Icon } from '@/components/ui/Icon';
 import { LoadState } from '@/components/ui/LoadState';
+import { Skeleton } from '@/components/ui/Skeleton';
 import { Text } from '@/components/ui/Text';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { useTextParams } from '@/hooks/useTextParams';
@@ -22,6 +23,9 @@ import { ModeBlock } from './ModeBlock';
 import { useChargingControl } from './useChargingControl';
 import { useConnectorNews } from './useConnectorNews';
 
+/** As high as what it stands for: the button that starts a charge must not come under a finger that is on its way to the tiles below. */
+const skeleton = <Skeleton height={520} borderRadius={16} />;
+
 /** What the charger does now, and its buttons to start and stop. */
 export function ChargingPileDataTab({ charger }: { charger: ChargerId }) {
   const { t } = useTranslation();
@@ -32,7 +36,7 @@ export function ChargingPileDataTab({ charger }: { charger: ChargerId }) {
 
   return (
     <DeviceScroll pull={status.isOff ? undefined : status.pull}>
-      <LoadState of={status} emptyText={t('common.noData')} failureText={t('common.loadFailed')}>
+      <LoadState of={status} emptyText={t('common.noData')} failureText={t('common.loadFailed')} skeleton={skeleton}>
         {snapshot && (
           <>
             <LatestAlarm charger={charger} />
