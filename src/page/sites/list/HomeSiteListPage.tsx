@@ -54,7 +54,7 @@ export function HomeSiteListPage() {
 
   const shown = useMemo(() => searchSites(rows, wanted), [rows, wanted]);
   const list = useRef<FlatList<SiteRecord>>(null);
-  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [wanted]);
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [wanted, filter]);
 
   /** The last site in view. */
   const [seen, setSeen] = useState(0);
