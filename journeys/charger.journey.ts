@@ -384,6 +384,9 @@ it('the second tap of a double tap does not undo a stop, nor switch the rule bel
     return route.fulfill({ json: { code: '200' } });
   });
   await button(page, /^Scheduled Charging/).click();
+  // The page has come to rest.
+  await page.getByText('Mon', { exact: true }).waitFor();
+  await pause(page, 1000);
   await swipeLeft(page, 'Mon');
   await liftFinger(page);
   const trash = await findMiddle(button(page, /^Delete, Mon/));
