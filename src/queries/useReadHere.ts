@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Asked } from './asked';
 
-type Query = Asked & { data?: unknown; readAt: number; isAsked: boolean };
+type Query = Asked & { data?: unknown; readAt: number; askedAt: number; isAsked: boolean };
 
 /**
  * What was read before this page opened doesn't count: for a form that is saved as a whole, and for what the page says of this very moment.
@@ -10,5 +10,7 @@ type Query = Asked & { data?: unknown; readAt: number; isAsked: boolean };
 export function useReadHere<Q extends Query>(query: Q): Q {
   const [openedAt] = useState(() => Date.now());
   if (query.state !== 'ready' || query.readAt >= openedAt) return query;
-  return { ...query, data: undefined, state: query.error && !query.isAsked ? 'failed' : 'loading' };
+  // Nor does a failure from before: the answer is on its way.
+  const error = query.askedAt >= openedAt ? query.error : null;
+  return { ...query, data: undefined, error, state: error && !query.isAsked ? 'failed' : 'loading' };
 }
