@@ -4,8 +4,6 @@ import { showNavMask } from '@/stores/events';
 
 const NAVIGATION_MS = 1500;
 const SHORTCUT_MS = 1000;
-/** The second tap of a double tap comes within this, and would meet what the first one opened. */
-export const DOUBLE_TAP_MS = 400;
 
 /** Lets a call through, then none until the interval has passed since then. */
 export function createGuard(intervalMs: number, now: () => number = () => performance.now()) {

@@ -1,7 +1,8 @@
 import { useId } from 'react';
 import type { GestureResponderEvent, NativeTouchEvent } from 'react-native';
-import { DOUBLE_TAP_MS } from './navigation';
 
+/** The second tap of a double tap comes within this, and would meet what the first one opened. */
+export const DOUBLE_TAP_MS = 400;
 const SAME_PLACE = 24;
 
 let last = { at: 0, x: NaN, y: NaN, hit: '' };

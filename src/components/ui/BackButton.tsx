@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import { createGuard, DOUBLE_TAP_MS, leaveScreen } from '@/hooks/navigation';
+import { createGuard, leaveScreen } from '@/hooks/navigation';
+import { DOUBLE_TAP_MS } from '@/hooks/useOwnTap';
 import { colors } from '@/lib/colors';
 import { Icon } from './Icon';
 import { Touchable } from './Touchable';

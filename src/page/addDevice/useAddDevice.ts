@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Keyboard } from 'react-native';
-import { createGuard, DOUBLE_TAP_MS } from '@/hooks/navigation';
+import { createGuard } from '@/hooks/navigation';
 import { useAction } from '@/hooks/useAction';
 import { useLeavePage } from '@/hooks/useLeavePage';
+import { DOUBLE_TAP_MS } from '@/hooks/useOwnTap';
 import { toText } from '@/lib/text';
 import { wait } from '@/lib/wait';
 import type { SmartHomeModel } from '@/models/addDevice/formModel';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { DOUBLE_TAP_MS } from '@/hooks/navigation';
+import { DOUBLE_TAP_MS } from '@/hooks/useOwnTap';
 
 /** True at first: the second tap of a double tap must not answer what the first one has opened. */
 export function useJustOpened(isOpen = true): boolean {
