@@ -367,7 +367,18 @@ it('the second tap of a double tap does not undo a stop, nor switch the rule bel
   await liftFinger(page);
   page.on('request', (request) => /monitor\/control|schedule\/(delete|switch)/.test(request.url()) && commands.push(request.postDataJSON()));
   const red = await findMiddle(stop);
-  await doubleTap(page, () => page.touchscreen.tap(...red), start);
+  const stopped = await hold(page, '**/charging/monitor/status');
+  await doubleTap(
+    page,
+    () => page.touchscreen.tap(...red),
+    async () => {
+      await toast(page, 'Charging stopped').waitFor();
+      // The button only believes what was read after that.
+      await page.clock.runFor(2);
+      stopped.release();
+      await start.and(page.locator(':enabled')).waitFor();
+    },
+  );
   await pause(page, 1000);
   expect(commands).toEqual([expect.objectContaining({ command: 2 })]);
 
@@ -390,7 +401,11 @@ it('the second tap of a double tap does not undo a stop, nor switch the rule bel
   await swipeLeft(page, 'Mon');
   await liftFinger(page);
   const trash = await findMiddle(button(page, /^Delete, Mon/));
-  await doubleTap(page, () => page.touchscreen.tap(...trash), toast(page, 'Deleted successfully'));
+  await doubleTap(
+    page,
+    () => page.touchscreen.tap(...trash),
+    () => toast(page, 'Deleted successfully').waitFor(),
+  );
   await pause(page, 1000);
   expect(commands.slice(1)).toEqual([{ scheduleId: 'Mon' }]);
 });

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { formatDayKeyFromTs } from '../src/lib/siteTime';
 import { startApp } from './app';
-import { button, doubleTap, findMiddle, hold, letMomentPass, pause, takeClock } from './steps';
+import { button, doubleTap, findMiddle, hold, letMomentPass, pause, stopClock, takeClock } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -106,7 +106,7 @@ it('quick taps on Back lead back page by page', async () => {
   await button(page, 'About Us').click();
   await letMomentPass(page);
   const place = await findMiddle(button(page, 'Back'));
-  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+  await stopClock(page);
   await page.touchscreen.tap(...place);
   await page.waitForURL('**/settings');
   for (let taps = 0; taps < 2; taps++) {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { hold, pause, refuse, returnToApp, slide, takeClock, toast } from './steps';
+import { hold, pause, refuse, returnToApp, slide, stopClock, takeClock, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -115,7 +115,7 @@ it('follows who else arms and disarms the home', async () => {
     await page.clock.runFor(1);
     return title(page, 'Armed').isVisible();
   };
-  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+  await stopClock(page);
   await slide(page, 'One-tap Arm', 'right', async () => {
     answer.release();
     await expect.poll(isToldArmed).toBe(true);

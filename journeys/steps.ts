@@ -1,4 +1,5 @@
 import type { Locator, Page, Route } from 'playwright-core';
+import { wait } from '../src/lib/wait';
 
 /** What people do on any page. Screens left below the present one stay mounted, so only what shows counts. */
 
@@ -27,18 +28,26 @@ export async function takeClock(page: Page) {
   await page.reload();
 }
 
+/** Needs `takeClock`; `page.clock.resume` lets it go on. */
+export async function stopClock(page: Page): Promise<void> {
+  const now = await page.evaluate(() => Date.now());
+  // A busy page may be past that moment already.
+  await page.clock.pauseAt(now + 1000).catch(() => stopClock(page));
+}
+
 /** Taps twice as quickly as people do, also where the machine is slow. The second tap can wait for what the first one brings. Needs `takeClock`. */
-export async function doubleTap(page: Page, tap: () => Promise<unknown>, brought?: Locator) {
-  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+export async function doubleTap(page: Page, tap: () => Promise<unknown>, waitForNext = async () => {}) {
+  await stopClock(page);
   await tap();
   // In frames, so that what the first tap opens can appear.
   for (let frame = 0; frame < 12; frame++) await page.clock.runFor(16);
-  const isThere = async () => {
-    await brought?.waitFor({ timeout: 50 });
-    return true;
-  };
+  let isThere = false;
+  const next = waitForNext().then(() => void (isThere = true));
   // Hardly any of the page's time goes by while the service answers.
-  while (!(await isThere().catch(() => false))) await page.clock.runFor(1);
+  while (!isThere) {
+    await Promise.race([next, wait(50)]);
+    await page.clock.runFor(1);
+  }
   await tap();
   await page.clock.resume();
 }
