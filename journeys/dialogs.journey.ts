@@ -81,7 +81,7 @@ it('a sheet goes with its page, also before it has begun to move', async () => {
       history.back();
     }, frames);
     await button(page, 'Settings').waitFor();
-    await pause(page, 500);
+    await letMomentPass(page);
     expect(await button(page, 'Close').count(), `after ${frames} frames`).toBe(0);
   }
 });

@@ -126,6 +126,7 @@ it('no states are shown that can no longer be read, and a slow room never shows 
 
   // Back on the whole home, what was counted before is no news.
   const counts = await hold(page, TYPES);
+  await liftFinger(page);
   await tab(page, 'Whole Home').click();
   await card(page, 'Kitchen gas sensor').waitFor({ state: 'detached' });
   expect(await page.getByText(/^Online\(/).count()).toBe(0);
