@@ -1,6 +1,6 @@
 import { memo, useEffect, useLayoutEffect, useMemo, useRef, useState, type ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
-import { RefreshControl, SectionList, View, type StyleProp, type ViewStyle } from 'react-native';
+import { RefreshControl, ScrollView, SectionList, View, type ScrollViewProps, type StyleProp, type ViewStyle } from 'react-native';
 import { colors } from '@/lib/colors';
 import type { PagedList } from '@/queries/usePagedQuery';
 import { Button } from './Button';
@@ -12,7 +12,6 @@ import { OwnScroll } from './OwnScroll';
 import { Text } from './Text';
 import { Touchable } from './Touchable';
 import { listEnd } from './inside/listEnd';
-import { renderScroll } from './renderScroll';
 
 type Props<T> = {
   list: PagedList<T>;
@@ -86,6 +85,11 @@ function nameRows<T>(items: T[], idOf: (item: T) => string | number): Map<T, str
 }
 
 const oneSection = () => '';
+
+/** In browsers, a list that another page covers says that it is at its top. Believed, it would lose its place. */
+const renderScroll = ({ onScroll, ...props }: ScrollViewProps) => (
+  <ScrollView {...props} onScroll={(event) => event.nativeEvent.contentSize.height > 0 && onScroll?.(event)} />
+);
 
 /** A list that goes on as one scrolls: records, alarms, messages, histories, logs. Give it a `key` where a filter makes it another list: that one begins at its top. */
 export function PagedSections<T>({

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { LoadState } from '@/components/ui/LoadState';
 import { rowGap } from '@/components/ui/rowGap';
 import { Screen } from '@/components/ui/Screen';
-import { renderScroll } from '@/components/ui/renderScroll';
+import { tellPlace } from '@/components/ui/tellPlace';
 import { useTextParams } from '@/hooks/useTextParams';
 import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
@@ -56,7 +56,7 @@ export function SmartHomeDeviceListPage() {
         maxToRenderPerBatch={12}
         windowSize={5}
         showsVerticalScrollIndicator={false}
-        renderScrollComponent={renderScroll}
+        onLayout={tellPlace}
         columnWrapperStyle={{ justifyContent: 'space-between' }}
         ItemSeparatorComponent={Gap}
         contentContainerStyle={{ padding: 16, paddingBottom: 34 + Math.max(bottom, 12) }}

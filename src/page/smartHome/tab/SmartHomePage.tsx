@@ -6,7 +6,7 @@ import { Button } from '@/components/ui/Button';
 import { getMainTabListBottomInset } from '@/components/ui/layout';
 import { LoadFailedNotice } from '@/components/ui/LoadFailedNotice';
 import { PageBackground } from '@/components/ui/PageBackground';
-import { renderScroll } from '@/components/ui/renderScroll';
+import { tellPlace } from '@/components/ui/tellPlace';
 import { useNavigateOnce } from '@/hooks/navigation';
 import { colors } from '@/lib/colors';
 import { toText } from '@/lib/text';
@@ -73,7 +73,7 @@ export function SmartHomePage({ site }: { site: SelectedSite }) {
         keyExtractor={({ key }) => key}
         stickySectionHeadersEnabled
         showsVerticalScrollIndicator={false}
-        renderScrollComponent={renderScroll}
+        onLayout={tellPlace}
         initialNumToRender={4}
         maxToRenderPerBatch={4}
         windowSize={5}
