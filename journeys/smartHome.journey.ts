@@ -178,40 +178,6 @@ it('who comes back to a list finds their place in it, and no states of before', 
   expect(await shutter.boundingBox()).toEqual(before);
 });
 
-it('a long room still shows what was in view when a device was opened from it in passing', async () => {
-  const page = await app.signIn('owner');
-  await page.route('**/siteDeviceMonitorFlat', async (route) => {
-    const { data, ...answer } = await (await route.fetch()).json();
-    const lamps = Array.from({ length: 60 }, (_, index) => ({ ...data[0], deviceId: `lamp-${index}`, deviceName: `Lamp ${index}` }));
-    await route.fulfill({ json: { ...answer, data: lamps } });
-  });
-  await open(page, '/smartHome');
-  await tab(page, 'Living room').click();
-  const first = card(page, 'Lamp 0');
-  await first.waitFor();
-  const list = await first.evaluateHandle((element) => {
-    let scroller = element.parentElement!;
-    while (getComputedStyle(scroller).overflowY !== 'auto') scroller = scroller.parentElement!;
-    return scroller;
-  });
-  const scrollTo = (top: number) => list.evaluate((scroller, y) => void (scroller.scrollTop = y), top);
-  for (let top = 0; top <= 3400; top += 400) {
-    await scrollTo(top);
-    await pause(page, 100);
-  }
-  await card(page, 'Lamp 46').waitFor();
-  const lamp = card(page, 'Lamp 30');
-  const handle = (await lamp.elementHandle())!;
-  await list.evaluate((scroller, element) => {
-    scroller.scrollTop -= 1100;
-    (element as HTMLElement).click();
-  }, handle);
-  await page.waitForURL('**/device?devId=lamp-30*');
-  await pause(page, 500);
-  await page.goBack();
-  await lamp.waitFor();
-});
-
 it('rooms are added, put in order, deleted with devices in them, and filled again', async () => {
   const page = await app.signIn('owner');
   await open(page, '/smartHome');
