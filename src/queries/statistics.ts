@@ -77,10 +77,17 @@ export const useBatteryCurve = ({ siteId, timeZone, ...day }: DayCurve) =>
     enabled: siteId !== '',
   });
 
-/** The power of one branch of a meter; `configIds` name the points that measure it. */
-export const useMeterPower = ({ siteId, timeZone, ...day }: DayCurve & { configIds: string[] }) =>
+/** `configIds` name the points that measure one branch of a meter. */
+type BranchCurve = DayCurve & { configIds: string[] };
+
+/** The service tells the readings of one point after those of the other. */
+export const readMeterPower = async ({ siteId, timeZone, ...day }: BranchCurve, signal?: AbortSignal) =>
+  toMeterPowerSeries(inOrderOfTime(requireRecords(await searchMeterPower({ ...day, homeId: siteId }, signal))), 'hour', timeZone);
+
+/** The power of one branch of a meter. */
+export const useMeterPower = (branch: BranchCurve) =>
   useChartQuery({
-    key: ['meterPower', siteId, day, timeZone],
-    read: async (signal) => toMeterPowerSeries(requireRecords(await searchMeterPower({ ...day, homeId: siteId }, signal)), 'hour', timeZone),
-    enabled: siteId !== '' && day.configIds.length > 0,
+    key: ['meterPower', branch],
+    read: (signal) => readMeterPower(branch, signal),
+    enabled: branch.siteId !== '' && branch.configIds.length > 0,
   });
