@@ -92,12 +92,16 @@ function toPeripheral(device: Device): Peripheral {
   };
 }
 
+/** Of a connection, the library doesn't tell that it failed for this. It fails as soon as the adapter begins to turn off. */
+const isOff = async (ble: BleManager) => ['PoweredOff', 'Resetting'].includes(await ble.state().catch(() => 'Unknown'));
+
 /** The library reports a connection that took too long as a cancelled one, like one that its screen has ended. */
 async function connectInTime(ble: BleManager, id: string, timeout: number): Promise<Device> {
   try {
     return await ble.connectToDevice(id, { timeout });
   } catch (error) {
     const failure = toBluetoothError(error);
+    if (await isOff(ble)) throw new BluetoothError('poweredOff', failure.message, error);
     throw failure.code === 'cancelled' ? new BluetoothError('timedOut', 'The connection timed out', error) : failure;
   }
 }
