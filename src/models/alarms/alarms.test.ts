@@ -16,6 +16,7 @@ it.each([
 it.each([
   ['Motion detected image=/file?id=1, deviceid=42 password=secret', 'Motion detected'],
   ['Door opened, password: 1234', 'Door opened'],
+  ['Door opened，password：1234', 'Door opened'],
   ['image=/file?id=1, Door opened, password=1234, twice', 'Door opened, twice'],
   ['Wrong password entered', 'Wrong password entered'],
   ['filecode=9', ''],

@@ -37,6 +37,7 @@ it.each<[string, string | null, string, object[]]>([
   ],
   ['a picture named twice', 'image=/a, image=/a', '', [{ type: 'image', uri: `${base}/a` }]],
   ['a secret', 'Lock opened，password=1234，by Ann', 'Lock opened by Ann', []],
+  ['a secret behind a full-width colon', 'Lock opened，password：1234，by Ann', 'Lock opened by Ann', []],
   ['no words that only look like names', 'Wrong password entered', 'Wrong password entered', []],
   ['nothing', null, '', []],
 ])('takes %s out of a description', (_name, description, text, media) => {
