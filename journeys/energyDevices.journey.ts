@@ -199,6 +199,20 @@ it('keeps what was chosen and unfolded while nobody looks, but no figures that a
   await shown(page, 'Daily Yield').waitFor({ state: 'detached' });
 });
 
+it('shows no figures from before the phone has slept, however slow the service is then', async () => {
+  const page = await app.signIn('owner');
+  await page.clock.install();
+  await openDevice(page, 'Inverter');
+  const daily = shown(page, 'Daily yield').locator('xpath=..');
+  await daily.filter({ hasText: 'kWh' }).waitFor();
+  const late = await hold(page, '**/actionType/tree');
+  // Timers stand still meanwhile.
+  await returnToApp(page, async () => page.clock.setSystemTime((await page.evaluate(() => Date.now())) + 1_200_000));
+  await daily.filter({ hasText: '--' }).waitFor();
+  late.release();
+  await daily.filter({ hasText: 'kWh' }).waitFor();
+});
+
 it('gives a device another name, and shows its statistics over the time that was chosen in full screen', async () => {
   const page = await app.signIn('owner');
   await openDevice(page, 'Inverter');
