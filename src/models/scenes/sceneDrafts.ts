@@ -40,6 +40,16 @@ export function sceneDetailToDraft(detail?: SceneDetailRecord | null): SceneDraf
   };
 }
 
+/** Whether a stored scene does what was sent, in whatever order the service tells it and with whatever it adds. */
+export function hasActionsOf(stored: SceneDetailRecord, { sceneItems }: SceneDraft): boolean {
+  const actions = sceneDetailToDraft(stored).sceneItems;
+  const isThere = ({ deviceId, controlType, controlValue }: SceneActionDraft) =>
+    actions.some(
+      (action) => action.deviceId === deviceId && action.controlType === controlType && (controlValue === undefined || action.controlValue === controlValue),
+    );
+  return actions.length === sceneItems.length && sceneItems.every(isThere);
+}
+
 type SceneItemRequest = { deviceId: string; actionItemField: string; controlValue?: number };
 
 type SceneAddRequest = { homeId?: string; sceneCategory?: string; sceneType?: string; sceneName: string; sceneItemList: SceneItemRequest[] };
