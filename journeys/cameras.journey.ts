@@ -77,12 +77,16 @@ it('calls a camera offline only while the service says so, and plays nothing beh
   });
   await button(page, 'Camera').click();
   await picture(page).waitFor();
+  await button(page, 'Enter fullscreen').click();
+  await picture(page).waitFor();
   status = 0;
   // The list is read once a minute.
   await page.clock.fastForward(60_000);
   const help = page.getByRole('dialog', { name: 'Device is offline' });
   await help.waitFor();
-  await expect.poll(watched).toEqual([]);
+  // Long enough for the picture to go on at its former size.
+  await pause(page, 1000);
+  expect(watched()).toEqual([]);
   await help.getByRole('button', { name: 'Back' }).click();
   await page.waitForURL('**/home');
 
@@ -198,6 +202,19 @@ it('shows no picture any more to who was removed from the home', async () => {
 it('streams nothing while another page is in front or the app is put away', async () => {
   const page = await app.signIn('owner', { path: camera('camera-2') });
   await picture(page).waitFor();
+  await playRecording(page);
+  await page.getByRole('slider', { name: 'Position in the recording' }).waitFor();
+  await picture(page).waitFor();
+
+  // Live may be asked for before the service has said again whose home it is.
+  const list = await hold(page, '**/getCameraList');
+  await returnToApp(page);
+  await page.getByRole('tab', { name: 'Live' }).click();
+  list.release();
+  await button(page, 'Turn right').and(page.locator(':enabled')).waitFor();
+  await picture(page).waitFor();
+  expect(await page.getByRole('slider', { name: 'Position in the recording' }).count()).toBe(0);
+
   await playRecording(page);
   await page.getByRole('slider', { name: 'Position in the recording' }).waitFor();
   await picture(page).waitFor();
