@@ -34,10 +34,15 @@ it.each([
   const start = button(page, new RegExp(`^${opener}$`));
   await start.focus();
   await page.keyboard.press('Enter');
-  const choice = page.getByRole('dialog', { name: 'More actions' }).getByText(entry, { exact: true });
-  await choice.click();
+  const choices = page.getByRole('dialog', { name: 'More actions' });
+  await choices.locator('button, [role=menuitem]').filter({ hasText: entry }).press('Enter');
   const question = page.getByRole('dialog', { name: entry });
   await question.waitFor();
+  await choices.waitFor({ state: 'detached' });
+  // One too many: it doesn't answer.
+  await page.keyboard.press('Enter');
+  await pause(page, 500);
+  expect(await question.isVisible()).toBe(true);
   await page.keyboard.press('Escape');
   await question.waitFor({ state: 'detached' });
   await expect.poll(() => start.evaluate((element) => element === document.activeElement)).toBe(true);

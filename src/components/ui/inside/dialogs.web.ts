@@ -7,6 +7,7 @@ export const findFocus = (): unknown => document.activeElement;
 
 /** Brings the focus back to what had it before a dialog, unless it is elsewhere by then. */
 export function returnFocus(before: unknown, dialog: View | null): void {
+  const held = document.activeElement;
   const giveBack = () => {
     if (!(before instanceof HTMLElement) || !before.isConnected) return;
     const focused = document.activeElement ?? document.body;
@@ -16,7 +17,11 @@ export function returnFocus(before: unknown, dialog: View | null): void {
     if (before.closest('[inert]') || (next && !next.contains(before))) setTimeout(giveBack, 50);
     else if (isFree) before.focus({ preventScroll: true });
   };
-  setTimeout(giveBack, 0);
+  setTimeout(() => {
+    // React Native Web has just taken it from there, also from a dialog that followed.
+    if (held instanceof HTMLElement) held.focus({ preventScroll: true });
+    giveBack();
+  }, 0);
 }
 
 /** Brings the focus into a dialog, where Escape closes it. The returned function brings it back to what had it before. */
