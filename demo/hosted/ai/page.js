@@ -146,7 +146,7 @@
   async function answer(question) {
     speak('user', question);
     const [, act] = abilities.find(([name]) => name.includes(question)) || [];
-    const otherwise = async () => say(['I can help with your home: try one of the suggestions.', '我可以帮您管理家庭能源，请试试下方建议。']);
+    const otherwise = async () => say(['I am only a sample and know the suggestions below.', '我只是示例，只能回答下方的建议。']);
     const text = await (act || otherwise)().catch(explain);
     if (text) speak('assistant', text);
   }
