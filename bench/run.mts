@@ -10,6 +10,7 @@ import { chromium, type BrowserContext, type Page } from 'playwright-core';
 import { createStaticFiles } from '../demo/staticFiles';
 import { startApp } from '../journeys/app';
 import { findBrowser } from '../journeys/browser';
+import { run } from '../scripts/build.mjs';
 
 /**
  * Starts of the app beside starts of an empty Expo app and of Expo's own starter project, on the same machine, in the same browser, served alike.
@@ -24,8 +25,8 @@ const starterDir = fileURLToPath(new URL('../build/starter-app', import.meta.url
 const starterApp = path.join(starterDir, 'package');
 const starterBuild = path.join(starterDir, 'web');
 
-const exportWeb = (cwd: string, output: string) =>
-  execFileSync('expo', ['export', '--platform', 'web', '--output-dir', output], { cwd, env: { ...process.env, CI: '1', EXPO_OFFLINE: '1' } });
+const exportWeb = (folder: string, output: string) =>
+  run('expo', ['export', '--platform', 'web', '--output-dir', output, folder], { CI: '1', EXPO_OFFLINE: '1' });
 
 /** Fetches Expo's starter project for the version that the app uses, once, and builds it as a single page. */
 async function buildStarter() {
@@ -33,14 +34,15 @@ async function buildStarter() {
   const expo = JSON.parse(await readFile(new URL('../node_modules/expo/package.json', import.meta.url), 'utf8')) as { version: string };
   await rm(starterDir, { recursive: true, force: true });
   await mkdir(starterDir, { recursive: true });
-  const npm = (cwd: string, ...args: string[]) => execFileSync('npm', args, { cwd, stdio: ['ignore', 'pipe', 'inherit'] }).toString();
+  // Windows finds npm only through a shell.
+  const npm = (cwd: string, ...args: string[]) => execFileSync('npm', args, { cwd, shell: true, stdio: ['ignore', 'pipe', 'inherit'] }).toString();
   const archive = npm(starterDir, 'pack', `expo-template-default@${expo.version.split('.')[0]}`, '--silent').trim();
   execFileSync('tar', ['xzf', archive], { cwd: starterDir });
   npm(starterApp, 'install', '--no-audit', '--no-fund');
   const settings = path.join(starterApp, 'app.json');
   const { expo: config } = JSON.parse(await readFile(settings, 'utf8')) as { expo: { web: object } };
   await writeFile(settings, JSON.stringify({ expo: { ...config, web: { ...config.web, output: 'single' } } }));
-  exportWeb(starterApp, starterBuild);
+  await exportWeb(starterApp, starterBuild);
 }
 
 async function serveBuild(folder: string) {
@@ -69,7 +71,7 @@ async function measure(page: Page, address: string, text: string) {
 
 const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
-exportWeb(emptyApp, emptyBuild);
+await exportWeb(emptyApp, emptyBuild);
 await buildStarter();
 const app = await startApp();
 const [empty, starter] = [await serveBuild(emptyBuild), await serveBuild(starterBuild)];

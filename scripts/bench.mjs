@@ -1,6 +1,5 @@
 // Measures how quickly the app starts, side by side with an empty Expo app.
-import { spawnSync } from 'node:child_process';
-import { buildWeb, root } from './build.mjs';
+import { buildWeb, start } from './build.mjs';
 
 await buildWeb();
-process.exit(spawnSync('tsx', ['bench/run.mts'], { cwd: root, stdio: 'inherit' }).status ?? 1);
+start('tsx', ['bench/run.mts'], { stdio: 'inherit' }).on('exit', (code) => process.exit(code ?? 1));

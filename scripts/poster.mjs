@@ -1,4 +1,5 @@
 // Makes the pictures that show before the start animation moves, from the animation's own first frame: `npx tsx scripts/poster.mjs`.
+import { fileURLToPath } from 'node:url';
 import { startApp } from '../journeys/app.ts';
 import { buildWeb } from './build.mjs';
 
@@ -18,10 +19,10 @@ try {
   const canvas = page.locator('canvas');
   await canvas.waitFor();
   await page.waitForTimeout(500);
-  await canvas.screenshot({ path: new URL('../assets/splash.png', import.meta.url).pathname });
+  await canvas.screenshot({ path: fileURLToPath(new URL('../assets/splash.png', import.meta.url)) });
   // Android's own start picture is 288 points wide: the middle keeps its size when the app takes over.
   const clip = { x: (390 - 288) / 2, y: (390 - 288) / 2, width: 288, height: 288 };
-  await page.screenshot({ clip, path: new URL('../assets/splash-system.png', import.meta.url).pathname });
+  await page.screenshot({ clip, path: fileURLToPath(new URL('../assets/splash-system.png', import.meta.url)) });
 } finally {
   await app.close();
 }
