@@ -10,7 +10,7 @@ async function main() {
     staticDir: DEMO_STATIC_DIR,
     devServer: DEMO_DEV_SERVER,
   });
-  console.log(`ready at ${demo.address}`);
+  console.log(`The app, at phone size, is ready at ${demo.address}/phone.html`);
   for (const { kind, account, password } of demo.accounts) console.log(`${kind} ${account} ${password}`);
   const [home] = networks;
   console.log(`Wi-Fi for new devices: ${home!.name}, password ${home!.password}`);
