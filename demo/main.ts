@@ -11,6 +11,7 @@ async function main() {
     devServer: DEMO_DEV_SERVER,
   });
   console.log(`The app, at phone size, is ready at ${demo.address}/phone.html`);
+  console.log('Sign in with one of these (who, account, password):');
   for (const { kind, account, password } of demo.accounts) console.log(`${kind} ${account} ${password}`);
   const [home] = networks;
   console.log(`Wi-Fi for new devices: ${home!.name}, password ${home!.password}`);
