@@ -283,7 +283,8 @@ it('a message stays read when an answer from before comes late', async () => {
 });
 
 it('a message that is read while older ones are on their way stays read', async () => {
-  const page = await app.signIn('owner');
+  // Others have unread messages of their own, whatever the owner has read.
+  const page = await app.signIn('member');
   let isAsked = false;
   const older = await hold(page, '**/msg/listMsg', {
     only: (body) => body.includes('"pageNum":2') && (isAsked = true),
