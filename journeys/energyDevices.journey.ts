@@ -58,6 +58,7 @@ it('changes how a battery is set, and loses nothing that was typed', async () =>
   await button(page, 'Execute').click();
   await toast(page, 'Command sent successfully').waitFor();
   expect(JSON.parse(sent.at(-1)!)).toEqual({ deviceId: '1001-battery', keyValueList: [{ key: 'socMin', value: '30', valueType: 'int' }] });
+  await button(page, 'Execute').and(page.locator(':disabled')).waitFor();
 
   await page.goBack();
   await page.waitForURL('**/devices/battery**');
