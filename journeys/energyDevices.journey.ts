@@ -196,7 +196,8 @@ it('keeps what was chosen and unfolded while nobody looks, but no figures that a
   await openTab(page, 'Analysis');
   await shown(page, 'Daily Yield').waitFor();
   await page.route('**/getTypeEleStatistics?**', refuse());
-  await page.clock.fastForward('13:00:00');
+  // A day that is over, also where clocks go back.
+  await page.clock.fastForward('25:00:00');
   await shown(page, 'Daily Yield').waitFor({ state: 'detached' });
 });
 
