@@ -15,5 +15,7 @@ export default defineConfig({
     // As long as playwright waits for what it looks for.
     expect: { poll: { timeout: 30_000 } },
     maxWorkers: 4,
+    // A phone that is put away breaks off the answers that are still being changed, also those of a route that is no longer there.
+    onUnhandledError: ({ message }) => !/(Request context|Response has been) disposed/.test(message),
   },
 });
