@@ -117,7 +117,8 @@ it('shows no figures of a day or month that is over as those of the present one'
 
 it('shows neither last month’s savings as those of this one, nor the charge of yesterday as that of the last 24 hours', async () => {
   const page = await app.signIn('owner');
-  await page.clock.install();
+  // Tomorrow is still the same month.
+  await page.clock.install({ time: new Date().setDate(14) });
   await openTab(page, 'Energy');
   for (const text of ['Savings This Month', 'Standby']) await shown(page, text).waitFor();
   await page.route('**/listHomeSoc?**', refuse('No curve'));
