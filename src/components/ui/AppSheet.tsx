@@ -207,7 +207,7 @@ function SheetDialog({ label, isLeaving, focusBefore, onEscape, paddingBottom, c
     return enterDialog(dialog.current, focusBefore.current, onEscape);
   }, [focusBefore, onEscape]);
   return (
-    <View ref={dialog} role="dialog" aria-modal aria-label={label} tabIndex={-1} style={{ flex: 1, paddingBottom, outlineWidth: 0 }}>
+    <View ref={dialog} role="dialog" aria-modal aria-label={label} tabIndex={-1} style={{ flex: 1, paddingBottom, outlineWidth: 0, outlineStyle: 'solid' }}>
       {children}
       {/* One press acts once: what is chosen can't be pressed again while the sheet slides away. */}
       {(isLeaving || isNew) && <TouchShield />}
