@@ -9,7 +9,6 @@ vi.mock('@/services/api/scenes', () => ({ addScene: vi.fn(), editScene: vi.fn(),
 const action = (deviceId: string, controlType: string, controlValue?: number) => ({ deviceId, controlType, controlValue }) as SceneDraft['sceneItems'][number];
 const draft: SceneDraft = { sceneName: 'Movie Mode', activeSceneId: 'movie', sceneItems: [action('7', 'brightness', 35), action('8', 'switchOn')] };
 
-const lost = new Error('connection reset');
 const told = {
   // The service tells numbers as texts, adds what it likes, and has an order of its own.
   own: [
@@ -30,15 +29,18 @@ beforeEach(() => {
 
 const longer = { ...draft, sceneItems: [...draft.sceneItems, action('9', 'coverClose')] };
 
-it.each<[string, (keyof typeof told)[], SceneDraft, string | null]>([
-  ['changes the scene that a lost answer was about', ['foreign', 'empty', 'own'], longer, 'own'],
-  ['changes it also when it got another name', ['own'], { ...draft, sceneName: 'Cinema' }, 'own'],
-  ['leaves those of others alone that have its name', ['foreign', 'empty'], longer, null],
-])('the second try of a new scene %s', async (_title, made, next, edited) => {
+const lost = () => Promise.reject(new Error('connection reset'));
+const webPage = () => Promise.resolve('<html></html>' as never);
+
+it.each<[string, () => Promise<never>, (keyof typeof told)[], SceneDraft, string | null]>([
+  ['changes the scene that a lost answer was about', lost, ['foreign', 'empty', 'own'], longer, 'own'],
+  ['changes it also when a gateway has answered, and it got another name', webPage, ['own'], { ...draft, sceneName: 'Cinema' }, 'own'],
+  ['leaves those of others alone that have its name', lost, ['foreign', 'empty'], longer, null],
+])('the second try of a new scene %s', async (_title, answer, made, next, edited) => {
   const save = createSceneSaving();
   vi.mocked(listScenes).mockResolvedValueOnce({ code: '200', data: [{ sceneId: 'old', sceneName: draft.sceneName }] });
-  vi.mocked(addScene).mockRejectedValueOnce(lost).mockResolvedValue({ code: '200' });
-  await expect(save('1', draft)).rejects.toBe(lost);
+  vi.mocked(addScene).mockImplementationOnce(answer).mockResolvedValue({ code: '200' });
+  await expect(save('1', draft)).rejects.toThrow();
 
   vi.mocked(listScenes).mockResolvedValue({ code: '200', data: ['old', ...made].map((sceneId) => ({ sceneId, sceneName: draft.sceneName })) });
   vi.mocked(getSceneDetail).mockImplementation(async ({ sceneId }) => ({
@@ -51,15 +53,4 @@ it.each<[string, (keyof typeof told)[], SceneDraft, string | null]>([
   expect(vi.mocked(editScene).mock.calls).toEqual(edited ? [[saved]] : []);
   if (edited) expect(editScene).toHaveBeenCalledWith(expect.objectContaining({ sceneId: edited }));
   else expect(addScene).toHaveBeenLastCalledWith(saved);
-});
-
-it('adds a scene that the service has refused, whatever else has come meanwhile', async () => {
-  const save = createSceneSaving();
-  vi.mocked(listScenes).mockResolvedValue({ code: '200', data: [] });
-  vi.mocked(addScene).mockResolvedValueOnce({ code: '500', msg: 'Busy' }).mockResolvedValue({ code: '200' });
-  await expect(save('1', draft)).rejects.toThrow('Busy');
-  vi.mocked(listScenes).mockResolvedValue({ code: '200', data: [{ sceneId: 'own', sceneName: draft.sceneName }] });
-  vi.mocked(getSceneDetail).mockResolvedValue({ code: '200', data: { sceneItemList: told.own } });
-  await save('1', draft);
-  expect([addScene, editScene].map((call) => vi.mocked(call).mock.calls.length)).toEqual([2, 0]);
 });
