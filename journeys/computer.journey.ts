@@ -1,7 +1,7 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { startApp } from './app';
-import { button, field, findMiddle, pause, toast } from './steps';
+import { button, field, findMiddle, toast } from './steps';
 
 let app: Awaited<ReturnType<typeof startApp>>;
 beforeAll(async () => {
@@ -9,12 +9,10 @@ beforeAll(async () => {
 });
 afterAll(() => app.close());
 
-/** A key that is held repeats. */
-async function holdEnter(page: Page, isEnough: () => boolean | Promise<boolean>) {
-  while (!(await isEnough())) {
-    await page.keyboard.down('Enter');
-    await pause(page, 30);
-  }
+/** Holds Enter on a slider, once it can be moved, until it has brought something about. A key that is held repeats. */
+async function holdEnter(page: Page, name: string | RegExp, result: Locator) {
+  await page.getByRole('slider', { name, disabled: false }).focus();
+  await expect.poll(() => page.keyboard.down('Enter').then(() => result.isVisible()), { interval: 30 }).toBe(true);
   await page.keyboard.up('Enter');
 }
 
@@ -37,14 +35,11 @@ it('does by keys what it does under a finger', async () => {
 
   await page.goto(`${app.demo.address}/home`);
   await page.getByRole('tab', { name: 'Security', exact: true }).press('Enter');
-  await page.getByRole('slider', { name: /^One-tap Arm/ }).focus();
-  await holdEnter(page, () => page.getByRole('slider', { name: /^Armed/ }).isVisible());
+  await holdEnter(page, /^One-tap Arm/, page.getByRole('slider', { name: /^Armed/ }));
 
   await page.goto(`${app.demo.address}/page/smartHome/smart-lock?deviceId=1001-lock-front&homeId=1001`);
   await button(page, 'Live View').press('Enter');
-  await page.getByRole('slider', { name: 'Slide to unlock' }).focus();
-  const code = field(page, 'Enter door lock password');
-  await holdEnter(page, () => code.isVisible());
+  await holdEnter(page, 'Slide to unlock', field(page, 'Enter door lock password'));
   await page.keyboard.type('00000');
   await page.keyboard.press('Enter');
   await toast(page, 'Incorrect password').waitFor();
