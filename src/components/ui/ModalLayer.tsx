@@ -82,7 +82,7 @@ function Layer({ open, children, label, onRequestClose, onShown, dismissOnOverla
       onRequestClose={requestClose}
     >
       <GestureHandlerRootView style={styles.layer}>
-        {/* In browsers, the first view that can takes the focus: Enter presses nothing there. */}
+        {/* Browsers give the focus to the first view that can have it: here Enter presses nothing. */}
         <View tabIndex={-1} style={{ outlineWidth: 0, outlineStyle: 'solid' }} />
         <Animated.View ref={content} style={[styles.layer, fade]}>
           <Pressable
