@@ -35,7 +35,10 @@ it.each([
   await start.focus();
   await page.keyboard.press('Enter');
   const choices = page.getByRole('dialog', { name: 'More actions' });
-  await choices.locator('button, [role=menuitem]').filter({ hasText: entry }).press('Enter');
+  const choice = choices.locator('button, [role=menuitem]').filter({ hasText: entry });
+  // Once it could be clicked: nobody presses a choice that is still on its way up.
+  await choice.click({ trial: true });
+  await choice.press('Enter');
   const question = page.getByRole('dialog', { name: entry });
   await question.waitFor();
   await choices.waitFor({ state: 'detached' });
