@@ -76,12 +76,13 @@ export function OptionSheet<Value extends string | number>(props: Props<Value>) 
           {heading}
           <SearchField value={search} onChange={setSearch} placeholder={searchPlaceholder} />
           <AppSheet.FlatList
+            // What is found begins at its top.
+            key={wanted}
             style={{ flex: 1 }}
             data={shown}
             keyExtractor={({ value }: Option<Value>) => String(value)}
             renderItem={({ item }: { item: Option<Value> }) => renderRow(item, true)}
             getItemLayout={rowLayout}
-            initialScrollIndex={wanted ? 0 : Math.max(0, options.findIndex(({ value }) => value === selected) - 2)}
             initialNumToRender={20}
             keyboardShouldPersistTaps="handled"
             ListEmptyComponent={
