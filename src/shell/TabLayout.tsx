@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { outOfReach } from '@/components/ui/outOfReach';
 import { TabBar, tabs } from './TabBar';
 
-/** In browsers, the tabs' screens lie one on the other. What lies above them all hides them by itself. */
+/** In browsers, the tabs' screens lie one on the other. A page above the tabs hides them all by itself. */
 function TabScreen({ routeKey, children }: { routeKey: string; children: ReactNode }) {
   const isSelected = useNavigationState(({ routes, index }) => routes[index]?.key === routeKey);
   return (

@@ -9,7 +9,8 @@ export const findFocus = (): unknown => document.activeElement;
 export function returnFocus(before: unknown, dialog: View | null): void {
   const held = document.activeElement;
   const giveBack = () => {
-    if (!(before instanceof HTMLElement) || !before.isConnected) return;
+    // What is gone, or lies on a page or tab that was left, gets no focus.
+    if (!(before instanceof HTMLElement) || !before.isConnected || before.closest('[aria-hidden="true"]')) return;
     const focused = document.activeElement ?? document.body;
     const isFree = focused === document.body || asElement(dialog)?.contains(focused);
     const next = isFree ? null : focused.closest('[aria-modal="true"]');
