@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { DEVICE_V2_PANEL_BG } from '@/components/devicePage/deviceColors';
 import { Icon } from '@/components/ui/Icon';
 import { Popover } from '@/components/ui/Popover';
@@ -38,7 +38,7 @@ export function SelectControl({ value, onValueChange, items, selectLabel = '' }:
       panelStyle={{ padding: 8, borderRadius: 12, borderWidth: 1, borderColor: colors.raised, backgroundColor: DEVICE_V2_PANEL_BG }}
     >
       {(close) => (
-        <View style={{ gap: 2 }}>
+        <ScrollView contentContainerStyle={{ gap: 2 }}>
           {items.map((item) => {
             const isChosen = item.value === value;
             return (
@@ -58,7 +58,7 @@ export function SelectControl({ value, onValueChange, items, selectLabel = '' }:
               </Touchable>
             );
           })}
-        </View>
+        </ScrollView>
       )}
     </Popover>
   );
