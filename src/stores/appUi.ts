@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { shallow } from 'zustand/shallow';
 import type { PushTokens } from '@/platform/push/types';
 
 type AppUiState = {
@@ -15,6 +16,11 @@ const start = { themeMode: 'dark', pushTokens: null };
 export const useAppUiStore = create<AppUiState>()((set) => ({
   ...start,
   setThemeMode: (themeMode) => set({ themeMode }),
-  setPushTokens: (pushTokens) => set({ pushTokens }),
+  // One that could not be read this time stays. The same again draws nobody anew.
+  setPushTokens: (pushTokens) =>
+    set((state) => {
+      const known = pushTokens && { ...state.pushTokens, ...pushTokens };
+      return shallow(state.pushTokens, known) ? state : { pushTokens: known };
+    }),
   reset: () => set(start),
 }));
