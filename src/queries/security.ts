@@ -61,8 +61,8 @@ export function useSecurityStatus(siteId: string) {
 export const defenseKey = (siteId: string) => topicOf(siteId, 'defense').key;
 
 /** Whether the site is armed, asked now. */
-export async function readDefense(siteId: string): Promise<SceneDefenseStatus> {
-  return requireAccepted(await getSceneDefenseStatus({ homeId: siteId, sceneCategory: 'smart_home/security/automation' })) ?? {};
+export async function readDefense(siteId: string, signal?: AbortSignal): Promise<SceneDefenseStatus> {
+  return requireAccepted(await getSceneDefenseStatus({ homeId: siteId, sceneCategory: 'smart_home/security/automation' }, signal)) ?? {};
 }
 /** Shows everywhere what was just read. */
 export async function storeDefense(siteId: string, defense: SceneDefenseStatus) {

@@ -20,8 +20,8 @@ type SecurityAlarmQuery = {
   pageSize: number;
 };
 
-export const getSceneDefenseStatus = (body: { homeId: Id; sceneCategory: 'smart_home/security/automation' }) =>
-  post<SceneDefenseStatus>(quon('/v1/scene/manage/defenseStatus'), body);
+export const getSceneDefenseStatus = (body: { homeId: Id; sceneCategory: 'smart_home/security/automation' }, signal?: AbortSignal) =>
+  post<SceneDefenseStatus>(quon('/v1/scene/manage/defenseStatus'), body, { signal });
 
 export const getFireOverview = (homeId: Id, signal?: AbortSignal) => get<Loose>(quon(`/v2/fire/overview?homeId=${inPath(homeId)}`), { signal });
 
