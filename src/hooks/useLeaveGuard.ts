@@ -15,7 +15,8 @@ export function useLeaveGuard(isChanged: boolean) {
   usePreventRemove(isChanged, ({ data }) => {
     Keyboard.dismiss();
     const say = (key: string) => t(`device-v2.settings.${key}`);
-    const leave = () => navigation.dispatch(data.action);
+    // A save that was under way may have closed the page meanwhile.
+    const leave = () => navigation.isFocused() && navigation.dispatch(data.action);
     showConfirm(say('unsavedExitTitle'), say('unsavedExitQuestion'), leave, undefined, say('yes'), say('no'), { dismissible: true });
   });
 

@@ -59,6 +59,7 @@ export function NameDialog({ open, title, label, placeholder, name, maxLength, b
         submitBehavior="submit"
         placeholder={placeholder}
         maxLength={maxLength}
+        editable={!busy}
         error={visit.isChecked ? problem : null}
         note={t('1-{{max}}个字符', { max: maxLength })}
         right={<LengthCounter text={text} max={maxLength} />}

@@ -52,10 +52,12 @@ export function AddDevicePage() {
   return (
     <Screen
       title={t('devices.addDevice.title')}
+      isSaving={binding.isBusy}
       rightSlot={
         <IconButton
           icon="qrcode-scan"
           label={t('home.scanSerial')}
+          disabled={binding.isBusy}
           onPress={() => navigate({ pathname: '/page/scan', params: { returnTo: '/page/devices/add', param: 'sn' } })}
         />
       }

@@ -90,6 +90,7 @@ export function AddSceneActionPage() {
   return (
     <Screen
       title={t('scene.addAction')}
+      isSaving={save.isBusy}
       onBackPress={() => goBackWith(params.sceneItems ?? '')}
       footer={
         <Button

@@ -113,6 +113,7 @@ export function SceneFormPage() {
   return (
     <Screen
       title={t(isEditing ? 'scene.editScene' : 'scene.addScene')}
+      isSaving={save.isBusy}
       footer={
         <Button label={t(save.isBusy ? 'scene.saveInProgress' : isEditing ? 'save' : 'scene.add')} busy={save.isBusy} disabled={!canChange} onPress={submit} />
       }

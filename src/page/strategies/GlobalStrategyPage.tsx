@@ -78,7 +78,7 @@ export function GlobalStrategyPage() {
       setTicked(null);
     },
   });
-  const toggleDay = (day: number) => setTicked((days) => days && toggled(days, day));
+  const toggleDay = (day: number) => saveDays.isBusy || setTicked((days) => days && toggled(days, day));
 
   const toSettings = ({ modeCode, modeName, params }: ModeDefaults) => ({ modeCode, modeName: modeName || t('vendors.globalSetting'), params });
   const defaults = useModeDefaults({

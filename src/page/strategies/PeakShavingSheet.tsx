@@ -59,6 +59,7 @@ function Form({ siteId, strategy, onClose }: Props & { strategy: VendorStrategy 
           value={getParamValue(param)}
           onChangeText={(paramVal) => setParams(params.map((one, index) => (index === position ? { ...one, paramVal } : one)))}
           placeholder={t('vendors.enterValue')}
+          editable={!save.isBusy}
           verbatim
         />
       ))}

@@ -51,6 +51,7 @@ export function CameraEmail({ siteId }: { siteId: string }) {
         accessibleName={t('邮件授权')}
         placeholder={t('请输入邮件地址')}
         inputMode="email"
+        editable={!sending.isBusy}
         note={t('通过电子邮件授权，发送邮件将包括验证链接。')}
         right={<Button kind="plain" label={t('发送')} busy={sending.isBusy} onPress={send} style={{ minHeight: 44 }} />}
       />

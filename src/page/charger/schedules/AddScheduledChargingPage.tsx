@@ -158,8 +158,16 @@ export function AddScheduledChargingPage() {
   return (
     <Screen
       title={say(isEdit ? 'editTitle' : 'addTitle')}
+      isSaving={save.isBusy}
       rightSlot={
-        isEdit && <IconButton icon="trash-can-outline" label={t('common.delete')} disabled={removal.isBusy || !hasRule} onPress={() => void removal.run()} />
+        isEdit && (
+          <IconButton
+            icon="trash-can-outline"
+            label={t('common.delete')}
+            disabled={removal.isBusy || save.isBusy || !hasRule}
+            onPress={() => void removal.run()}
+          />
+        )
       }
       footer={<Button label={t('common.save')} busy={save.isBusy} disabled={!save.isBusy && !canSave} onPress={trySave} />}
     >

@@ -54,6 +54,7 @@ export function EditControlPassword() {
   return (
     <Screen
       title={t('controlPassword.title')}
+      isSaving={isSaving}
       footer={<Button label={t(isSaving ? 'controlPassword.saving' : 'common.save')} busy={isSaving} disabled={!isSaving && !isValid} onPress={save} />}
     >
       <TextField icon="email-outline" placeholder={t('editPassword.emailPlaceholder')} keyboardType="email-address" autoComplete="email" {...field('email')} />

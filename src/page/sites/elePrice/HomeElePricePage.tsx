@@ -72,6 +72,7 @@ export function HomeElePricePage() {
   return (
     <Screen
       title={t('home.elePriceEdit')}
+      isSaving={save.isBusy}
       footer={<Button label={t(isLoading ? 'common.loading' : 'common.save')} busy={isLoading || save.isBusy} onPress={onSave} />}
     >
       <LoadFailedNotice of={queries} />

@@ -67,9 +67,10 @@ function RoomConfig({ siteId }: { siteId: string }) {
   const save = useAction((room: string, ids: string[]) => putIntoRoom(siteId, room, ids), {
     of: siteId,
     failureText: t('设备分配失败'),
-    onDone: () => {
+    onDone: (_result, _room, sent) => {
       savedAt.current = performance.now();
-      setPicked([]);
+      // What was picked since is still to be saved.
+      setPicked((ids) => ids.filter((id) => !sent.includes(id)));
       showToast(t('设备分配成功'), { type: 'success', duration: 2000 });
     },
   });

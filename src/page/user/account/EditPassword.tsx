@@ -53,6 +53,7 @@ export function EditPassword() {
   return (
     <Screen
       title={t('editPassword.title')}
+      isSaving={isSubmitting}
       footer={
         <Button
           label={t(isSubmitting ? 'editPassword.submitting' : 'common.save')}

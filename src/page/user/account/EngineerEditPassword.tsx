@@ -64,6 +64,7 @@ export function EditPassowrd() {
   return (
     <Screen
       title={t('user.changePassword')}
+      isSaving={isSubmitting}
       footer={
         <ChoiceButtons label={t('confirm')} busy={isSubmitting} onPress={() => form.reveal() && void change()} cancelLabel={t('cancel')} onCancel={leavePage} />
       }

@@ -75,6 +75,7 @@ export function UserFeedbackPage() {
   return (
     <Screen
       title={t('feedback.title')}
+      isSaving={isSubmitting}
       footer={
         <Button label={t(isSubmitting ? 'feedback.submitting' : 'feedback.submit')} busy={isSubmitting} disabled={pictures.isUploading} onPress={submit} />
       }
