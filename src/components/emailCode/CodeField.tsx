@@ -38,7 +38,8 @@ export function CodeField({
     <TextField
       icon="shield-outline"
       value={value}
-      onChangeText={onChange}
+      // Copied codes come with blanks, some of them without a width.
+      onChangeText={(text) => onChange(text.replace(/[\s\p{Cf}]/gu, ''))}
       placeholder={placeholder}
       error={error}
       keyboardType="number-pad"
