@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, View } from 'react-native';
 import { StepTitle } from '@/components/provisioning/StepTitle';
@@ -25,8 +25,14 @@ export function ScanQRContent({ ref, formModel, setFormModel }: Props) {
   const [view, setView] = useState<'scan' | 'result' | 'manual'>('scan');
   const [hasScanFailed, setScanFailed] = useState(false);
   const [isReading, setReading] = useState(false);
-  /** A camera reports the same code many times in a row: the first one counts. */
+  /** A camera reports the same code many times in a row: the first one counts, and none once the scanner was left. */
   const isTaken = useRef(false);
+  useEffect(() => {
+    isTaken.current = false;
+    return () => {
+      isTaken.current = true;
+    };
+  }, []);
 
   useImperativeHandle(ref, () => ({
     async validate() {
@@ -51,6 +57,7 @@ export function ScanQRContent({ ref, formModel, setFormModel }: Props) {
     setReading(true);
     const result = await scanSnFromAlbum();
     setReading(false);
+    if (isTaken.current) return;
     const warn = (text: string) => showToast(text, { type: 'warning', duration: 2000 });
     if (result.status === 'success') applyScannedCode(result.sn);
     else if (result.status === 'failed') setScanFailed(true);
@@ -74,7 +81,10 @@ export function ScanQRContent({ ref, formModel, setFormModel }: Props) {
           manualLabel={t(isCpid ? '输入CPID码' : '输入设备序列号')}
           onCode={applyScannedCode}
           onPickPicture={() => void pickPicture()}
-          onType={() => setView('manual')}
+          onType={() => {
+            isTaken.current = true;
+            setView('manual');
+          }}
         />
       )}
       {view === 'result' && (

@@ -55,13 +55,15 @@ export function AddCollectorPage() {
   }
 
   const readPicture = useAction(
-    async () => {
+    async (_typed: string) => {
       const [picture] = await pickPictures();
       return picture ? readSerialPicture(picture) : null;
     },
     {
       of: siteId,
-      onDone: (found) => {
+      onDone: (found, typed) => {
+        // What was typed since is newer.
+        if (serial !== typed) return;
         if (found) change({ serial: found });
         else if (found !== null) showAlert(t('home.deviceSerialNotRecognized'));
       },
@@ -89,6 +91,7 @@ export function AddCollectorPage() {
   return (
     <Screen
       title={t('home.addCollector')}
+      isSaving={saving.isBusy}
       footer={<Button label={t('common.save')} busy={saving.isBusy} disabled={!saving.isBusy && !canSave} onPress={save} />}
     >
       <SelectField
@@ -121,7 +124,7 @@ export function AddCollectorPage() {
             icon="image-outline"
             label={t('home.recognizeFromAlbum')}
             busy={readPicture.isBusy}
-            onPress={() => void readPicture.run()}
+            onPress={() => void readPicture.run(serial)}
             style={{ flexGrow: 1 }}
           />
         </View>
