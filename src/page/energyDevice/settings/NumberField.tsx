@@ -9,7 +9,7 @@ import { Text } from '@/components/ui/Text';
 import { colors } from '@/lib/colors';
 import { withDecimalPoint } from '@/lib/text';
 import { FieldCard, type FieldProps } from './FieldCard';
-import { getKeyboardType } from './fieldRules';
+import { getKeyboardType, hasDecimals } from './fieldRules';
 
 export function NumberField({ field, text, onChange, problem, isOnline, valueWidth }: FieldProps) {
   const theme = useTheme();
@@ -39,7 +39,8 @@ export function NumberField({ field, text, onChange, problem, isOnline, valueWid
           maxFontSizeMultiplier={MAX_LETTER_SCALE}
           ref={input}
           value={text}
-          onChangeText={(typed) => onChange(withDecimalPoint(typed).trim())}
+          // Where there are no decimals, a comma parts the thousands: 8,000 is not 8.
+          onChangeText={(typed) => onChange((hasDecimals(field) ? withDecimalPoint(typed) : typed).trim())}
           editable={isOnline}
           keyboardType={getKeyboardType(field)}
           aria-label={field.label}

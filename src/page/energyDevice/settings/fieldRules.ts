@@ -50,10 +50,12 @@ export function getRangeText({ min, max }: SettingLeaf): string {
 /** Turns the whole system on or off. */
 export const isSystemSwitch = ({ submitKey, key }: SettingLeaf) => toText(submitKey || key).toLowerCase() === 'sysswitch';
 
-export function getKeyboardType({ rawType, precision, min }: SettingLeaf) {
+export const hasDecimals = ({ rawType, precision }: SettingLeaf) => /double|float/.test(rawType) || (readNumber(precision) ?? 0) > 0;
+
+export function getKeyboardType(field: SettingLeaf) {
   // The other keypads have no minus.
-  if ((getBound(min) ?? 0) < 0) return 'numeric';
-  return /double|float/.test(rawType) || (readNumber(precision) ?? 0) > 0 ? 'decimal-pad' : 'number-pad';
+  if ((getBound(field.min) ?? 0) < 0) return 'numeric';
+  return hasDecimals(field) ? 'decimal-pad' : 'number-pad';
 }
 
 /** The chosen option's label, or the number as typed. */
