@@ -23,10 +23,10 @@ it.each<[string, Read[], string]>([
 ])('judges a charger that %s', async (_what, reads, outcome) => {
   const left = [...reads];
   const read: Read = (signal) => (left.length > 1 ? left.shift()! : left[0]!)(signal);
-  const judged = requireFollowed(failure, { name: 'Charger', read, hasFollowed: (state) => state, limitMs: 4000 }).then(
+  const judged = requireFollowed(failure, { name: 'Charger', read, hasFollowed: (state) => state, times: 3 }).then(
     () => 'followed',
     (error: Error) => error.message,
   );
-  await vi.advanceTimersByTimeAsync(6000);
+  await vi.advanceTimersByTimeAsync(16_000);
   expect(await Promise.race([judged, 'still asking'])).toBe(outcome);
 });

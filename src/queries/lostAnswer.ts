@@ -3,6 +3,11 @@ import { wait } from '@/lib/wait';
 import { ServiceRefusal } from '@/services/answers';
 
 const EVERY_MS = 2000;
+/** One answer that doesn't come must not hold up the next question. */
+const READ_MS = 4000;
+
+/** Nobody can tell what has come of a command. */
+export class UnknownOutcome extends ServiceRefusal {}
 
 type Told<State> = {
   /** Who was told, in the user's language. */
@@ -10,25 +15,23 @@ type Told<State> = {
   read: (signal: AbortSignal) => Promise<State>;
   /** Null for a state that doesn't tell. */
   hasFollowed: (state: State) => boolean | null;
-  /** When it has usually followed. */
-  limitMs: number;
+  /** How often it is asked, until it has usually followed. Not for how long: the app may be put away meanwhile. */
+  times: number;
 };
 
 /**
  * For a command that got no answer, which `isDeliberate` tells: perhaps only that was lost, and who was told has followed.
- * Otherwise it throws why the command failed, or that nobody knows what has come of it.
+ * Otherwise it throws why the command failed, or an `UnknownOutcome`.
  */
-export async function requireFollowed<State>(failure: unknown, { name, read, hasFollowed, limitMs }: Told<State>): Promise<void> {
-  const endsAt = Date.now() + limitMs;
-  const end = new AbortController();
-  const timer = setTimeout(() => end.abort(), limitMs + EVERY_MS);
+export async function requireFollowed<State>(failure: unknown, { name, read, hasFollowed, times }: Told<State>): Promise<void> {
   let outcome: boolean | null = null;
-  for (;;) {
+  for (let time = 0; time < times; time += 1) {
+    if (time > 0) await wait(EVERY_MS);
+    const end = new AbortController();
+    const timer = setTimeout(() => end.abort(), READ_MS);
     outcome = await read(end.signal).then(hasFollowed, () => outcome);
-    if (outcome || Date.now() >= endsAt) break;
-    await wait(EVERY_MS, end.signal);
+    clearTimeout(timer);
+    if (outcome) return;
   }
-  clearTimeout(timer);
-  if (outcome === null) throw new ServiceRefusal(`${name}: ${i18n.t('security.status.unknown')}`);
-  if (!outcome) throw failure;
+  throw outcome === null ? new UnknownOutcome(`${name}: ${i18n.t('security.status.unknown')}`) : failure;
 }

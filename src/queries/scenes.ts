@@ -1,7 +1,6 @@
 import i18n from '@/i18n';
 import { readRecords, type Loose } from '@/lib/read';
 import { toText } from '@/lib/text';
-import { wait } from '@/lib/wait';
 import { isSceneNotConfiguredError, toSceneCategory } from '@/models/scenes/sceneCards';
 import type { SceneDevice, SceneDeviceType, SceneItemControl } from '@/models/scenes/sceneControls';
 import { hasActionsOf, sceneDraftToAddRequest, sceneDraftToEditRequest, type SceneDetailRecord, type SceneDraft } from '@/models/scenes/sceneDrafts';
@@ -171,23 +170,26 @@ const OUTCOME_MS = 3000;
 
 const runChanges = (siteId: string) => [listsKey(siteId), runsKey(siteId), defenseKey(siteId)];
 
+/** One that arms or disarms the home is known from the home's state, or from a list of scenes. */
+function isSecurityScene(siteId: string, sceneId: string): boolean {
+  const defense = peekAnswer({ key: defenseKey(siteId), read: () => readDefense(siteId) });
+  const listed = [undefined, 'security' as const].flatMap((category) => peekAnswer(scenesOf(siteId, category)) ?? []);
+  const scene = listed.find((one) => toText(one.sceneId) === sceneId);
+  return [defense?.armedSceneId, defense?.disarmedSceneId].some((id) => toText(id) === sceneId) || toSceneCategory(scene?.sceneCategory) === 'security';
+}
+
 /** Whether a scene has run without the service's answer can be seen only where it arms or disarms the home. */
 async function judgeLostRun(siteId: string, sceneId: string, failure: unknown): Promise<'done'> {
-  if (isDeliberate(failure)) throw failure;
-  const read = (signal?: AbortSignal) => readDefense(siteId, signal);
-  // Which scenes do is mostly known.
-  const defense = peekAnswer({ key: defenseKey(siteId), read }) ?? (await Promise.race([read().catch(() => null), wait(OUTCOME_MS)]));
-  const isArmed = toText(defense?.armedSceneId) === sceneId;
-  if (!isArmed && toText(defense?.disarmedSceneId) !== sceneId) throw failure;
+  if (isDeliberate(failure) || !isSecurityScene(siteId, sceneId)) throw failure;
   await requireFollowed(failure, {
     name: i18n.t('tabs.security'),
-    read,
-    hasFollowed(told) {
-      const state = getDefenseState(told);
+    read: (signal) => readDefense(siteId, signal),
+    hasFollowed(defense) {
+      const state = getDefenseState(defense);
       // One that is still at it has been told.
-      return state && (state === 'executing' || (state === 'armed') === isArmed);
+      return state && (state === 'executing' || toText(state === 'armed' ? defense.armedSceneId : defense.disarmedSceneId) === sceneId);
     },
-    limitMs: OUTCOME_MS,
+    times: 3,
   });
   return 'done';
 }

@@ -1,3 +1,4 @@
+import { onlineManager } from '@tanstack/react-query';
 import { useState } from 'react';
 import { toText } from '@/lib/text';
 import { mergeDeviceControlDetail, shouldFetchDeviceControlTree, type SmartHomeDeviceDetail } from '@/models/smartHome/deviceAnswer';
@@ -76,7 +77,8 @@ let looks: ReturnType<typeof setTimeout>[] = [];
 
 function lookSoon(siteId: string) {
   looks.forEach(clearTimeout);
-  looks = LOOKS_MS.map((ms) => setTimeout(() => void refreshDevices(siteId), ms));
+  // What can't be asked now is asked once the phone is back.
+  looks = LOOKS_MS.map((ms) => setTimeout(() => onlineManager.isOnline() && void refreshDevices(siteId), ms));
 }
 
 /** Sends a command. The device follows in its own time: its new state shows also where somebody went meanwhile. */

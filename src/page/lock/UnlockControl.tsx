@@ -6,7 +6,7 @@ import { CodeDialog } from '@/components/ui/CodeDialog';
 import { Icon } from '@/components/ui/Icon';
 import { Text } from '@/components/ui/Text';
 import type { DoorLockStatus } from '@/models/lock/lockEvents';
-import { useUnlock, type LockId } from '@/queries/lock';
+import { useUnlock, type LockId, type UnlockOutcome } from '@/queries/lock';
 import { getFailureText } from '@/services/answers';
 import { showToast } from '@/stores/toast';
 import { checkLockCode } from './lockCode';
@@ -17,6 +17,13 @@ type Props = {
   isOnline: boolean;
   /** The page is in view. Leaving it ends the wait for the lock. */
   isActive: boolean;
+};
+
+const news: Record<UnlockOutcome, [text: string, type: string, duration: number]> = {
+  open: ['smartLock.unlockSuccess', 'success', 1800],
+  sent: ['smartLock.awaitingResponse', 'warning', 2500],
+  failed: ['指令下发失败', 'alarm', 2200],
+  unknown: ['smartLock.stateUnavailable', 'warning', 2500],
 };
 
 /** Slide, give the code, and the door opens; the knob always comes back. */
@@ -63,10 +70,8 @@ export function UnlockControl({ lock, status, isOnline, isActive }: Props) {
         showToast(t('smartLock.stateUnavailable'), { type: 'warning', duration: 2500 });
         return;
       }
-      const isOpen = await unlock();
-      if (!active.current) return;
-      if (isOpen) showToast(t('smartLock.unlockSuccess'), { type: 'success', duration: 1800 });
-      else showToast(t('smartLock.awaitingResponse'), { type: 'warning', duration: 2500 });
+      const [text, type, duration] = news[await unlock()];
+      if (active.current) showToast(t(text), { type, duration });
     } catch (failure) {
       const reason = getFailureText(failure, '');
       if (active.current && reason !== null) showToast([t('指令下发失败'), reason].filter(Boolean).join('：'), { type: 'alarm', duration: 2200 });

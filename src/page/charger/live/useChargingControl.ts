@@ -9,6 +9,7 @@ import {
   type ChargingPileStatusSnapshot,
 } from '@/models/charger/status';
 import { controlCharger, type ChargerId } from '@/queries/charger';
+import { UnknownOutcome } from '@/queries/lostAnswer';
 import { showToast } from '@/stores/toast';
 
 /** How long the last read of an unconfirmed start may take. */
@@ -33,8 +34,6 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   const isFocused = useIsFocused();
   /** When the start was pressed that the charger has yet to confirm. */
   const [startedAt, setStartedAt] = useState<number | null>(null);
-  /** When the start command failed. Its answer alone may be lost, so the charger's state after that decides. */
-  const [failedAt, setFailedAt] = useState(Infinity);
   const outcome = snapshot ? getChargingPileConnectingOutcome(snapshot.mode) : 'pending';
   const isConnecting = startedAt !== null && outcome === 'pending';
   const mode = snapshot?.mode;
@@ -62,11 +61,10 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   }, [startedAt]);
   useEffect(() => {
     if (startedAt === null) return;
-    const hasFailed = outcome === 'failed' || askedAt > failedAt;
-    if (outcome === 'pending' && !hasFailed && askedAt - startedAt < CHARGING_PILE_CONNECTING_TIMEOUT_MS) return;
+    if (outcome === 'pending' && askedAt - startedAt < CHARGING_PILE_CONNECTING_TIMEOUT_MS) return;
     setStartedAt(null);
-    if (outcome !== 'started') latest.current.say(hasFailed ? 'chargingStartFailed' : 'chargingConnectTimeout');
-  }, [startedAt, failedAt, outcome, askedAt]);
+    if (outcome !== 'started') latest.current.say(outcome === 'failed' ? 'chargingStartFailed' : 'chargingConnectTimeout');
+  }, [startedAt, outcome, askedAt]);
 
   const action = getChargingPileControlAction(mode);
   const canStart = snapshot?.canStartCharging ?? action === 'start';
@@ -79,11 +77,13 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
     of: charger.deviceId,
     onDone: () => setToldAt(Date.now()),
     failureText: 'device-v2.chargingPileStatus.chargingStartFailed',
-    onFailure: () => {
-      // Out of view, or after the time-out, no state is waited for.
-      if (startedAt === null && outcome !== 'started') say('chargingStartFailed');
-      setFailedAt(Date.now());
+    onFailure: (text, error) => {
+      setStartedAt(null);
       setToldAt(Date.now());
+      // In view the charger's own state may have told already.
+      if (isFocused && outcome !== 'pending') return;
+      if (error instanceof UnknownOutcome) showToast(text, { duration: 2000 });
+      else say('chargingStartFailed');
     },
   });
   const stop = useAction(() => controlCharger(charger, 'stop'), {
@@ -102,7 +102,6 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
     if (!mode || mode === 'idle') say('connectorNotDetected');
     else if (action === 'start' && canStart) {
       setStartedAt(Date.now());
-      setFailedAt(Infinity);
       void start.run();
     } else if (action === 'stop' && canStop) void stop.run();
   }
