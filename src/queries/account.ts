@@ -188,5 +188,6 @@ type PushTokens = { devicePushToken?: string; expoPushToken?: string };
 
 /** Tells the service where notifications reach this phone. */
 export const registerPushTokens = command({
-  send: async (deviceId: string, tokens: PushTokens) => void (await updateDevicePushToken({ userId: String(requireUser().userId), deviceId, ...tokens })),
+  send: async (deviceId: string, tokens: PushTokens) =>
+    void requireSuccess(await updateDevicePushToken({ userId: String(requireUser().userId), deviceId, ...tokens })),
 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useEffect, useState, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AppState, View } from 'react-native';
 import { colors } from '@/lib/colors';
@@ -104,14 +104,20 @@ type RefusedProps = { refusal: NonNullable<SearchView['refusal']>; onRescan: () 
 /** What the user keeps from the app, and the way to allow it: after a second refusal the phone asks no more. The search begins anew on return. */
 export function Refused({ refusal, onRescan }: RefusedProps) {
   const { t } = useTranslation('smartHome');
-  function open() {
-    const settings = AppState.addEventListener('change', (state) => {
+  const [isInSettings, setInSettings] = useState(false);
+  useEffect(() => {
+    if (!isInSettings) return undefined;
+    const subscription = AppState.addEventListener('change', (state) => {
       if (state !== 'active') return;
-      settings.remove();
+      setInSettings(false);
       onRescan();
     });
+    return () => subscription.remove();
+  }, [isInSettings, onRescan]);
+  function open() {
+    setInSettings(true);
     openSystemSettings().catch(() => {
-      settings.remove();
+      setInSettings(false);
       showToast(t('permissions.webFallback', { ns: 'common' }), { type: 'warning', duration: 2500 });
     });
   }

@@ -62,8 +62,8 @@ export function AddCollectorPage() {
     {
       of: siteId,
       onDone: (found, typed) => {
-        // What was typed since is newer.
-        if (serial !== typed) return;
+        // What was typed since is newer, and what is being saved stays; an earlier attempt's number was not typed.
+        if (saving.isBusy || ![typed, draft.data?.serial].includes(serial)) return;
         if (found) change({ serial: found });
         else if (found !== null) showAlert(t('home.deviceSerialNotRecognized'));
       },

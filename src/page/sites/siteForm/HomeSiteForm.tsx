@@ -103,7 +103,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
         <Button
           label={t('common.save')}
           busy={saving.isBusy}
-          disabled={!saving.isBusy && (isUnread || !hasChanges)}
+          disabled={!saving.isBusy && (isUnread || !hasChanges || places.loadingList !== null)}
           onPress={() => (proceed ? proceed() : save())}
         />
       }
