@@ -74,9 +74,10 @@ export const controlCharger = command({
         name: i18n.t('device-v2.energyOverview.chargingPile'),
         read: statusOf(charger).read,
         hasFollowed({ mode }) {
+          if (!mode || mode === 'offline') return null;
           // One that can be stopped has been started, and the other way round.
           const next = getChargingPileControlAction(mode);
-          return next && next !== order;
+          return next !== null && next !== order;
         },
         times: 5,
       });

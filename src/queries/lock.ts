@@ -112,7 +112,11 @@ export function useUnlock(lock: LockId, status: DoorLockStatus | undefined, isAc
         isSent = error instanceof RequestError && error.isTimeout === true;
         limitMs = LOST_LIMIT_MS;
       }
-      const timer = setTimeout(() => own.abort(), limitMs);
+      let isOver = false;
+      const timer = setTimeout(() => {
+        isOver = true;
+        own.abort();
+      }, limitMs);
       own.signal.addEventListener('abort', () => clearTimeout(timer));
       const known = { status };
       const isOpen = await follow(lock, 1, known, own.signal);
@@ -122,7 +126,8 @@ export function useUnlock(lock: LockId, status: DoorLockStatus | undefined, isAc
         own.abort();
         if (!isLocked) void keepUp(lock);
       });
-      if (isOpen || isSent) return isOpen ? 'open' : 'sent';
+      if (isOpen) return 'open';
+      if (isSent || !isOver) return 'sent';
       return await readStatus(lock).then(
         (now) => (now === 1 ? 'open' : 'failed'),
         () => 'unknown',

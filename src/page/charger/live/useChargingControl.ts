@@ -34,6 +34,8 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   const isFocused = useIsFocused();
   /** When the start was pressed that the charger has yet to confirm. */
   const [startedAt, setStartedAt] = useState<number | null>(null);
+  /** When the start command failed: the charger may charge all the same, so its state after that decides. */
+  const [failedAt, setFailedAt] = useState(Infinity);
   const outcome = snapshot ? getChargingPileConnectingOutcome(snapshot.mode) : 'pending';
   const isConnecting = startedAt !== null && outcome === 'pending';
   const mode = snapshot?.mode;
@@ -61,10 +63,11 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
   }, [startedAt]);
   useEffect(() => {
     if (startedAt === null) return;
-    if (outcome === 'pending' && askedAt - startedAt < CHARGING_PILE_CONNECTING_TIMEOUT_MS) return;
+    const hasFailed = outcome === 'failed' || askedAt > failedAt;
+    if (outcome === 'pending' && !hasFailed && askedAt - startedAt < CHARGING_PILE_CONNECTING_TIMEOUT_MS) return;
     setStartedAt(null);
-    if (outcome !== 'started') latest.current.say(outcome === 'failed' ? 'chargingStartFailed' : 'chargingConnectTimeout');
-  }, [startedAt, outcome, askedAt]);
+    if (outcome !== 'started') latest.current.say(hasFailed ? 'chargingStartFailed' : 'chargingConnectTimeout');
+  }, [startedAt, failedAt, outcome, askedAt]);
 
   const action = getChargingPileControlAction(mode);
   const canStart = snapshot?.canStartCharging ?? action === 'start';
@@ -78,12 +81,14 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
     onDone: () => setToldAt(Date.now()),
     failureText: 'device-v2.chargingPileStatus.chargingStartFailed',
     onFailure: (text, error) => {
-      setStartedAt(null);
+      setFailedAt(Date.now());
       setToldAt(Date.now());
-      // In view the charger's own state may have told already.
-      if (isFocused && outcome !== 'pending') return;
-      if (error instanceof UnknownOutcome) showToast(text, { duration: 2000 });
-      else say('chargingStartFailed');
+      if (error instanceof UnknownOutcome) {
+        setStartedAt(null);
+        showToast(text, { duration: 2000 });
+      }
+      // Out of view, or after the time-out, no state is waited for. One that has failed in view was told.
+      else if (startedAt === null && outcome !== 'started' && !(isFocused && outcome === 'failed')) say('chargingStartFailed');
     },
   });
   const stop = useAction(() => controlCharger(charger, 'stop'), {
@@ -102,6 +107,7 @@ export function useChargingControl({ charger, snapshot, askedAt, refresh }: Opti
     if (!mode || mode === 'idle') say('connectorNotDetected');
     else if (action === 'start' && canStart) {
       setStartedAt(Date.now());
+      setFailedAt(Infinity);
       void start.run();
     } else if (action === 'stop' && canStop) void stop.run();
   }

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { leaveScreen, useNavigateOnce } from '@/hooks/navigation';
@@ -54,16 +54,18 @@ export function AddCollectorPage() {
     }
   }
 
+  /** How often the serial number was typed at. */
+  const edits = useRef(0);
   const readPicture = useAction(
-    async (_typed: string) => {
+    async (_edit: number) => {
       const [picture] = await pickPictures();
       return picture ? readSerialPicture(picture) : null;
     },
     {
       of: siteId,
-      onDone: (found, typed) => {
-        // What was typed since is newer, and what is being saved stays; an earlier attempt's number was not typed.
-        if (saving.isBusy || ![typed, draft.data?.serial].includes(serial)) return;
+      onDone: (found, edit) => {
+        // What was typed since is newer, and what is being saved stays.
+        if (saving.isBusy || edit !== edits.current) return;
         if (found) change({ serial: found });
         else if (found !== null) showAlert(t('home.deviceSerialNotRecognized'));
       },
@@ -108,7 +110,10 @@ export function AddCollectorPage() {
           verbatim
           accessibleName={t('home.deviceSerial')}
           value={serial}
-          onChangeText={(text) => change({ serial: text })}
+          onChangeText={(text) => {
+            edits.current += 1;
+            change({ serial: text });
+          }}
           placeholder={t('home.enterDeviceSerial')}
         />
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
@@ -124,7 +129,7 @@ export function AddCollectorPage() {
             icon="image-outline"
             label={t('home.recognizeFromAlbum')}
             busy={readPicture.isBusy}
-            onPress={() => void readPicture.run(serial)}
+            onPress={() => void readPicture.run(edits.current)}
             style={{ flexGrow: 1 }}
           />
         </View>

@@ -80,7 +80,11 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
     const error = getSaveError(form, t);
     if (error) fail(error);
     else if (isEdit && !initialValues.containerId) fail(t('common.operationFailed'));
-    else void saving.run();
+    else {
+      // A list that is still on its way would open over the form.
+      places.close();
+      void saving.run();
+    }
   }
 
   const select = (place: Parameters<typeof places.open>[0], label: string, value: string, placeholder: string) => (
@@ -103,7 +107,7 @@ export function HomeSiteForm({ mode, initialValues = emptyPrefill }: Props) {
         <Button
           label={t('common.save')}
           busy={saving.isBusy}
-          disabled={!saving.isBusy && (isUnread || !hasChanges || places.loadingList !== null)}
+          disabled={!saving.isBusy && (isUnread || !hasChanges)}
           onPress={() => (proceed ? proceed() : save())}
         />
       }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Keyboard } from 'react-native';
 import { firstText } from '@/lib/read';
@@ -15,6 +15,8 @@ export function usePlaces({ country, state }: SiteForm) {
   const { t } = useTranslation();
   const [openList, setOpenList] = useState<Place | null>(null);
   const [loadingList, setLoadingList] = useState<Place | null>(null);
+  /** The list that was asked for last, until it is closed. */
+  const wanted = useRef<Place>(null);
 
   const allCountries = useCountries();
   const countries = allCountries.data ?? [];
@@ -35,9 +37,11 @@ export function usePlaces({ country, state }: SiteForm) {
       return;
     }
     const { data, refresh } = answers[place];
+    wanted.current = place;
     setLoadingList(place);
     // An empty list may have been filled since.
     const error = data?.length ? null : await refresh();
+    if (wanted.current !== place) return;
     setLoadingList(null);
     if (error) showToast(getFailureText(error, t('common.loadFailed')), { type: 'error', duration: 2000 });
     else setOpenList(place);
@@ -48,7 +52,11 @@ export function usePlaces({ country, state }: SiteForm) {
     open,
     openList,
     loadingList,
-    close: () => setOpenList(null),
+    close() {
+      wanted.current = null;
+      setLoadingList(null);
+      setOpenList(null);
+    },
     /** The country as the list knows it, with its names and number. */
     country: country && !Number(country.id) && listed ? listed : country,
   };
