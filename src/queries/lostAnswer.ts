@@ -1,6 +1,6 @@
 import i18n from '@/i18n';
 import { wait } from '@/lib/wait';
-import { ServiceRefusal } from '@/services/answers';
+import { isDeliberate, ServiceRefusal } from '@/services/answers';
 
 const EVERY_MS = 2000;
 /** One answer that doesn't come must not hold up the next question. */
@@ -20,10 +20,11 @@ type Told<State> = {
 };
 
 /**
- * For a command that got no answer, which `isDeliberate` tells: perhaps only that was lost, and who was told has followed.
+ * For a command that has failed: perhaps only its answer was lost, and who was told has followed.
  * Otherwise it throws why the command failed, or an `UnknownOutcome`.
  */
 export async function requireFollowed<State>(failure: unknown, { name, read, hasFollowed, times }: Told<State>): Promise<void> {
+  if (isDeliberate(failure)) throw failure;
   let outcome: boolean | null = null;
   for (let time = 0; time < times; time += 1) {
     if (time > 0) await wait(EVERY_MS);

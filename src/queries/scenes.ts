@@ -6,7 +6,7 @@ import type { SceneDevice, SceneDeviceType, SceneItemControl } from '@/models/sc
 import { hasActionsOf, sceneDraftToAddRequest, sceneDraftToEditRequest, type SceneDetailRecord, type SceneDraft } from '@/models/scenes/sceneDrafts';
 import { isSceneRunning, type SceneRunStatus } from '@/models/scenes/sceneLog';
 import { getDefenseState } from '@/models/security/states';
-import { getAnswerText, isDeliberate, requireDeletion, requireSuccess, ServiceRefusal } from '@/services/answers';
+import { getAnswerText, requireDeletion, requireSuccess, ServiceRefusal } from '@/services/answers';
 import {
   addScene,
   clearExecuteLog,
@@ -180,7 +180,7 @@ function isSecurityScene(siteId: string, sceneId: string): boolean {
 
 /** Whether a scene has run without the service's answer can be seen only where it arms or disarms the home. */
 async function judgeLostRun(siteId: string, sceneId: string, failure: unknown): Promise<'done'> {
-  if (isDeliberate(failure) || !isSecurityScene(siteId, sceneId)) throw failure;
+  if (!isSecurityScene(siteId, sceneId)) throw failure;
   await requireFollowed(failure, {
     name: i18n.t('tabs.security'),
     read: (signal) => readDefense(siteId, signal),
